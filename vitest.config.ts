@@ -1,41 +1,14 @@
-import { existsSync } from "node:fs";
-import { delimiter, join, relative } from "node:path";
 import react from "@vitejs/plugin-react";
-import { playwright } from "@vitest/browser-playwright";
 import type { Plugin } from "vite";
 import relay from "vite-plugin-relay";
 import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { openBrowser, QUICK, WHOLE } from "./app/testing/pageBrowser.node.ts";
 import { patientPages } from "./app/testing/pageConnection.node.ts";
 import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
 import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { worklets } from "./vite/worklets.ts";
-
-const findOnPath = (...names: readonly string[]): string | undefined => {
-  const folders = (process.env.PATH ?? "").split(delimiter);
-  return names
-    .flatMap((name) => folders.map((folder) => join(folder, name)))
-    .find((path) => existsSync(path));
-};
-
-/** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
-const WHOLE =
-  process.env.CHROMIUM_PATH ??
-  findOnPath("chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome");
-
-/**
- * Chromium without its windows needs two thirds of the time. It has neither settings nor notifications, and can't
- * ask for a Bluetooth device. Tests of these take the whole one, and where a machine lacks the quick one, all do.
- */
-const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
-
-/** Letters as the whole browser draws them. */
-const PLAIN_LETTERS = "--font-render-hinting=none";
-
-/** Relative, since the browser takes each space in this command for the end of a word. */
-const PAGE_PROCESS = relative(process.cwd(), join(import.meta.dirname, "app/testing/pageProcess.sh"));
-const ON_ONE_CORE = findOnPath("taskset") ? [`--renderer-cmd-prefix=sh ${PAGE_PROCESS}`] : [];
 
 const ASKS_FOR_BLUETOOTH = "app/peripherals/interfaces/interfaces.web.test.ts";
 
@@ -60,16 +33,6 @@ const BUNDLED_BEFORE = [
   "zxing-wasm/reader",
   "pdfjs-dist/legacy/build/pdf.mjs",
 ];
-
-/** A camera that shows a shelf with a QR code, allowed without a question. */
-const FAKE_CAMERA = [
-  "--use-fake-device-for-media-stream",
-  "--use-fake-ui-for-media-stream",
-  `--use-file-for-fake-video-capture=${join(import.meta.dirname, "app/platform/camera/fakeCamera.mjpeg")}`,
-];
-
-/** Linux has it off; elsewhere, and from version 159 on, both are there without it. */
-const BLUETOOTH = "--enable-features=WebBluetooth,WebBluetoothNewPermissionsBackend";
 
 /** A place where it is six in the morning, so that the lists of a day's beginning are there whenever the tests run. */
 function findMorning(): string {
@@ -108,12 +71,6 @@ const withoutSourceMaps: Plugin = {
     });
   },
 };
-
-const openBrowser = (executablePath: string | undefined) =>
-  playwright({
-    actionTimeout: PATIENCE,
-    launchOptions: { executablePath, args: [...FAKE_CAMERA, ...ON_ONE_CORE, BLUETOOTH, PLAIN_LETTERS] },
-  });
 
 const define = { __DEV__: "true" };
 
@@ -181,11 +138,11 @@ export default defineConfig({
             // a module that it has loaded.
             importMapMocks: true,
             instances: [
-              { browser: "chromium", provider: openBrowser(QUICK), exclude: [ASKS_FOR_BLUETOOTH] },
+              { browser: "chromium", provider: openBrowser(QUICK, PATIENCE), exclude: [ASKS_FOR_BLUETOOTH] },
               {
                 browser: "chromium",
                 name: "whole browser",
-                provider: openBrowser(WHOLE),
+                provider: openBrowser(WHOLE, PATIENCE),
                 include: [ASKS_FOR_BLUETOOTH],
               },
             ],
