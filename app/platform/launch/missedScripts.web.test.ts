@@ -8,9 +8,14 @@ test("the page is loaded anew when somebody asks again for a script that the bro
   let address = new URL("/nowhere.js", location.href).href;
   const open = document.createElement("button");
   open.textContent = "Open";
-  open.onclick = () => {
+  const miss = () => {
     const payload = new TypeError(`Failed to fetch dynamically imported module: ${address}`);
     dispatchEvent(Object.assign(new Event("vite:preloadError"), { payload }));
+  };
+  // What a tap asks for may be loaded in the background too.
+  open.onclick = () => {
+    miss();
+    miss();
   };
   document.body.replaceChildren(open);
   const press = () => page.getByRole("button", { name: "Open" }).click();

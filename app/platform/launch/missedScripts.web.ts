@@ -1,5 +1,5 @@
-/** The addresses of scripts that could not be loaded since the page was opened. */
-const missed = new Set<string>();
+/** The addresses of scripts that could not be loaded, each with the time of the tap that last asked for it. */
+const missed = new Map<string, number>();
 
 /** A guest network answers too, but with its own page in place of the script. */
 const isScript = async (address: string): Promise<boolean> => {
@@ -13,12 +13,15 @@ const isScript = async (address: string): Promise<boolean> => {
  * device's first page alone, since afterwards the service worker has all scripts. The browser asks before a reload drops
  * something unsaved.
  */
-export const reloadForMissedScripts = (reload = () => location.reload()): void =>
+export const reloadForMissedScripts = (reload = () => location.reload()): void => {
+  let tapTime = 0;
+  addEventListener("click", ({ timeStamp }) => void (tapTime = timeStamp), { capture: true });
   addEventListener("vite:preloadError", ({ payload }) => {
     const address = /http\S+$/.exec(payload.message)?.[0];
-    if (!address) return;
     // Background tasks retry by themselves. Without a tap they would reload the page again and again.
-    const isAskedAgain = missed.has(address) && navigator.userActivation.isActive;
-    missed.add(address);
+    if (!address || !navigator.userActivation.isActive) return;
+    const isAskedAgain = missed.has(address) && missed.get(address) !== tapTime;
+    missed.set(address, tapTime);
     if (isAskedAgain) void isScript(address).then((isThere) => isThere && reload());
   });
+};
