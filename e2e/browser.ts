@@ -1,19 +1,13 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { availableParallelism } from "node:os";
-import { fileURLToPath } from "node:url";
 import { type Browser as Connection, chromium, type Page } from "playwright-core";
+import { SWITCHES } from "../app/testing/browserSwitches.node";
 
 /** Chromium looks for its maker's servers at every start otherwise. */
 const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
 /** Pages for its address bar, which nobody sees here. They took a third of the time of each start. */
 const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup";
-/** A camera that looks at a code, and that nobody has to allow. */
-const CAMERA = [
-  "--use-fake-device-for-media-stream",
-  "--use-fake-ui-for-media-stream",
-  `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
-];
 
 /**
  * Keeps all of a browser on one core of the processor, which takes it a third less time: see `app/testing/pageProcess.sh`.
@@ -75,7 +69,7 @@ export class Browser {
         "--no-first-run",
         ...QUIET,
         PLAIN,
-        ...CAMERA,
+        ...SWITCHES,
         ...(port === undefined ? [] : [`--host-resolver-rules=MAP *:80 127.0.0.1:${port}`]),
         ...(isRoot ? ["--no-sandbox"] : []),
         "about:blank",

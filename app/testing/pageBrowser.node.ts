@@ -2,6 +2,7 @@ import { existsSync } from "node:fs";
 import { delimiter, join, relative } from "node:path";
 import { playwright } from "@vitest/browser-playwright";
 import type { Page } from "playwright-core";
+import { SWITCHES } from "./browserSwitches.node.ts";
 
 const findOnPath = (...names: readonly string[]): string | undefined => {
   const folders = (process.env.PATH ?? "").split(delimiter);
@@ -24,19 +25,9 @@ export const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
 /** Letters as the whole browser draws them. */
 const PLAIN_LETTERS = "--font-render-hinting=none";
 
-/** Most code runs a few times in a test, and optimising it takes longer than that. */
-const PLAIN_CODE = "--js-flags=--no-maglev --no-opt";
-
 /** Relative, since the browser takes each space in this command for the end of a word. */
 const PAGE_PROCESS = relative(process.cwd(), join(import.meta.dirname, "pageProcess.sh"));
 const ON_ONE_CORE = findOnPath("taskset") ? [`--renderer-cmd-prefix=sh ${PAGE_PROCESS}`] : [];
-
-/** A camera that shows a shelf with a QR code, allowed without a question. */
-const FAKE_CAMERA = [
-  "--use-fake-device-for-media-stream",
-  "--use-fake-ui-for-media-stream",
-  `--use-file-for-fake-video-capture=${join(import.meta.dirname, "../platform/camera/fakeCamera.mjpeg")}`,
-];
 
 /** Linux has it off; elsewhere, and from version 159 on, both are there without it. */
 const BLUETOOTH = "--enable-features=WebBluetooth,WebBluetoothNewPermissionsBackend";
@@ -62,7 +53,7 @@ const ignoreRequests = (page: Page): Promise<unknown> =>
 
 /** A browser for pages of tests. */
 export function openBrowser(executablePath: string | undefined, patience: number) {
-  const args = [...FAKE_CAMERA, ...ON_ONE_CORE, BLUETOOTH, PLAIN_LETTERS, PLAIN_CODE];
+  const args = [...SWITCHES, ...ON_ONE_CORE, BLUETOOTH, PLAIN_LETTERS];
   const browser = playwright({ actionTimeout: patience, launchOptions: { executablePath, args } });
   const providerFactory: typeof browser.providerFactory = (project) => {
     const provider = browser.providerFactory(project);
