@@ -77,28 +77,30 @@ const isReady =
   (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
   const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
-  const [isBuilt] = await Promise.all([
-    stage("build", build),
+  const isBuilt = stage("build", build);
+  const checks = Promise.all([
     stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
     stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
     stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
     stage("types", checkTypes),
   ]);
   await inTurn([
-    // Without a build there is nothing to try.
-    ...(isBuilt
-      ? [() => stage("the built application", () => vitest(env, ["e2e"], ...filesAtOnce(0.5)))]
-      : []),
     // React as it ships, without its warnings for developers, needs a fifth less time.
     () =>
       stage("tests in Chromium", () =>
         vitest({ ...env, NODE_ENV: "production" }, ["web"], ...filesAtOnce(0.75)),
       ),
+    async () => {
+      // Without a build there is nothing to try.
+      if (await isBuilt)
+        await stage("the built application", () => vitest(env, ["e2e"], ...filesAtOnce(0.5)));
+    },
     () => stage("tests in Node", () => vitest(env, ["node", "zones"])),
     () => stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env })),
     ...(process.argv.includes("--devices")
       ? [() => stage("device bundles", () => run("npm", ["run", "bundle:devices"], { quiet: true }))]
       : []),
   ]);
+  await checks;
 }
 console.log(`${totals.passed} passed, ${totals.failed} failed`);
