@@ -84,6 +84,7 @@ const asked = (name: string) =>
 test("a sensor's graph is read by keyboard, and as a table", async () => {
   open();
   await expect.element(page.getByText("50°F Wed 9:30 am")).toBeVisible();
+  await expect.element(graph()).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
   graph().element().focus();
   await expect.element(graph()).toHaveAttribute("aria-valuetext", "50.00 °F, Wed 9:30 am");
