@@ -100,7 +100,9 @@ test("a first schedule is planned", async () => {
   await button("Schedule lists").click();
   await expect.element(page.getByText("within 8 Hours")).toBeVisible();
   await button(/^Expires/).click();
-  page.getByRole("spinbutton", { name: "Number" }).element().focus();
+  const number = page.getByRole("spinbutton", { name: "Number" });
+  await expect.element(number).toBeVisible();
+  number.element().focus();
   await userEvent.keyboard("{PageUp}");
   await button("SAVE").click();
   await expect.element(page.getByText(/would expire before it is due/)).toBeVisible();
