@@ -51,7 +51,11 @@ export class SyncConnection implements LiveConnection {
   private isClosed = false;
   private giveUp: () => void = () => {};
 
-  constructor(readonly address: LiveSyncAddress) {}
+  /** `wasCut` says that there was a line before this one. What others have changed since then has not come. */
+  constructor(
+    readonly address: LiveSyncAddress,
+    private wasCut: boolean,
+  ) {}
 
   /** Gives whether the connection was made. After a failure the socket tries again by itself. */
   async connect(): Promise<boolean> {
@@ -68,15 +72,15 @@ export class SyncConnection implements LiveConnection {
       },
     });
     this.socket = socket;
-    let wasCut = false;
     socket.on("disconnect", () => {
-      wasCut = true;
+      this.wasCut = true;
       void this.showConnected(false);
     });
     socket.on("syncDown", (...message) => this.onDataReceived(message));
     return new Promise((resolve) => {
       this.giveUp = () => resolve(false);
       const failed = (error: unknown) => {
+        this.wasCut = true;
         onError("LIVE_SYNC_CONNECTION_ERROR", error);
         resolve(false);
       };
@@ -86,7 +90,7 @@ export class SyncConnection implements LiveConnection {
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
         // Other devices' changes during the interruption didn't come, so a sync fetches them.
-        if (wasCut) void dispatchAction(syncDown());
+        if (this.wasCut) void dispatchAction(syncDown());
         resolve(socket.connected);
       });
     });

@@ -90,6 +90,12 @@ test("there is one line for a location, and it comes back by itself, with what i
   await vi.waitFor(() => expect(isShown()).toBe(false));
   await vi.waitFor(() => expect(isShown()).toBe(true));
   await asked;
+
+  // As when the device has another network: a new line takes the place of one that is no longer there.
+  const askedAgain = takeAction(askForSyncDown);
+  connection.disconnect();
+  await connect();
+  await askedAgain;
   await SyncManager.closeConnection(location.locationId);
   expect(SyncManager.checkHasConnection(location.locationId)).toBe(false);
 

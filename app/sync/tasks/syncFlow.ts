@@ -76,10 +76,10 @@ export function* syncFlow(): SagaGenerator<never> {
   yield* spawn(overTheAirCheck, "syncDown", InstallMode.ON_NEXT_RESTART);
   if (yield* call(hasUnsentRows)) yield* put(syncUp());
   for (;;) {
-    yield* take(requests);
+    const request = yield* take(requests);
     if (!(yield* select(selectIsDeviceOnline))) {
       yield* call(waitForConnection);
-      if (yield* call(hasUnsentRows)) yield* put(syncUp());
+      if (askForSyncDown.match(request) || (yield* call(hasUnsentRows))) yield* put(syncUp());
     } else if ((yield* select(selectServerStatus)) === UNREACHABLE) {
       yield* call(pause, PAUSE_BEFORE_CHECK);
       yield* call(checkConnection);
