@@ -16,7 +16,7 @@ export const patientPages: Plugin = {
     handler(code) {
       if (!code.includes(WAITING)) this.error(NOTHING_TO_MEND);
       const goOn =
-        'ctx.ws.addEventListener("close", () => setTimeout(() => resolve(openPromise), reconnectInterval + 1));';
+        'ctx.ws.addEventListener("close", () => setTimeout(() => resolve(openPromise), reconnectInterval + 100));';
       return { code: code.replace(WAITING, `${WAITING}\n${goOn}`), map: null };
     },
   },
