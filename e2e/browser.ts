@@ -6,8 +6,11 @@ import { SWITCHES } from "../app/testing/browserSwitches.node";
 
 /** Chromium looks for its maker's servers at every start otherwise. */
 const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
-/** Pages for its address bar, which nobody sees here. They took a third of the time of each start. */
-const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup";
+/**
+ * Pages for its address bar, which nobody sees here, took a third of the time of each start. With the last of these features
+ * it compiles every script again at each start, though it has kept the compiled ones.
+ */
+const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,BackgroundResourceFetch";
 
 /**
  * Keeps all of a browser on one core of the processor, which takes it a third less time: see `app/testing/pageProcess.sh`.
