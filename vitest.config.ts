@@ -78,7 +78,13 @@ const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInline
   plugins: [relay],
   define,
   resolve: { extensions: extensionsFor("node") },
-  test: { ...limits, environment: "node", setupFiles: ["app/testing/setup.ts"], ...test },
+  test: {
+    ...limits,
+    environment: "node",
+    setupFiles: ["app/testing/setup.node.ts", "app/testing/setup.ts"],
+    sequence: { setupFiles: "list" },
+    ...test,
+  },
 });
 
 export default defineConfig({
@@ -87,8 +93,9 @@ export default defineConfig({
     projects: [
       inNode({
         name: "node",
-        // A thread for each test file costs half as much as a process.
+        // Threads cost half as much as processes, and most files need less time than the start of one.
         pool: "threads",
+        isolate: false,
         include: ["{app,scripts,server}/**/*.test.ts"],
         exclude: ["**/*.{web,zones}.test.ts", "**/node_modules/**"],
       }),

@@ -68,9 +68,21 @@ export const stopClock = (start = MORNING): Time => {
   return takeOver(start);
 };
 
-/** Moves the clock to the day of the tests, whatever the machine's date. From there on time passes as usual. */
+/**
+ * Moves the clock to the day of the tests, whatever the machine's date. From there on time passes as usual. It stands still
+ * once all tests of a file have ended, for what they have left running.
+ */
 export const moveToMorning = (): void => {
   const real = { ...systemClock };
   const ahead = MORNING - real.now();
-  Object.assign(systemClock, { now: () => real.now() + ahead });
+  let isOver = false;
+  afterAll(() => void (isOver = true));
+  const untilOver = (work: () => void) => () => {
+    if (!isOver) work();
+  };
+  Object.assign(systemClock, {
+    now: () => real.now() + ahead,
+    setTimeout: (work: () => void, delay: number) => real.setTimeout(untilOver(work), delay),
+    setInterval: (work: () => void, delay: number) => real.setInterval(untilOver(work), delay),
+  });
 };

@@ -1,0 +1,13 @@
+import dayjs from "dayjs";
+import { afterAll, vi } from "vitest";
+
+// A thread takes one file after the other. Each loads the application anew, and puts back what all of them share.
+vi.resetModules();
+const { fetch } = globalThis;
+const { waitFor } = vi;
+afterAll(() => {
+  vi.restoreAllMocks();
+  globalThis.fetch = fetch;
+  vi.waitFor = waitFor;
+  dayjs.locale("en");
+});
