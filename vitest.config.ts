@@ -2,6 +2,7 @@ import react from "@vitejs/plugin-react";
 import type { Plugin } from "vite";
 import relay from "vite-plugin-relay";
 import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { BaseSequencer, type TestSpecification } from "vitest/node";
 import { openBrowser, QUICK, WHOLE } from "./app/testing/pageBrowser.node.ts";
 import { patientPages } from "./app/testing/pageConnection.node.ts";
 import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
@@ -72,6 +73,14 @@ const withoutSourceMaps: Plugin = {
   },
 };
 
+/** Vitest begins with the longest files, but knows them only from earlier runs. This one takes by far the most time. */
+class DayFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+    const isDay = ({ moduleId }: TestSpecification) => Number(moduleId.endsWith("/e2e/day.test.ts"));
+    return (await super.sort(files)).toSorted((a, b) => isDay(b) - isDay(a));
+  }
+}
+
 const define = { __DEV__: "true" };
 
 const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
@@ -90,6 +99,7 @@ const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInline
 export default defineConfig({
   test: {
     silent: "passed-only",
+    sequence: { sequencer: DayFirst },
     projects: [
       inNode({
         name: "node",
