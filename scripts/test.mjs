@@ -78,12 +78,15 @@ const isReady =
 if (isReady) {
   const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
   const isBuilt = stage("build", build);
-  const checks = Promise.all([
-    stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
-    stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
-    stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
-    stage("types", checkTypes),
-  ]);
+  // The longest tests wait for the build, and the checks leave it the processor until then.
+  const checks = isBuilt.then(() =>
+    Promise.all([
+      stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
+      stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
+      stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
+      stage("types", checkTypes),
+    ]),
+  );
   await inTurn([
     // React as it ships, without its warnings for developers, needs a fifth less time.
     () =>
