@@ -1,8 +1,8 @@
-import { useState } from "react";
 import { useSelector } from "react-redux";
 import { applyChoice } from "../core/records/applyChoice";
 import { getComparator } from "../core/records/comparator";
 import { isDeepEqual } from "../core/records/isDeepEqual";
+import { useOwnState } from "../graphql/client";
 import type { PersonValue } from "../people/fields/PersonInfo";
 import { type PersonErrors, validateInputValue } from "../people/validation";
 import { selectPinLength } from "../state/settings/companySettings";
@@ -23,13 +23,14 @@ const keep = (person: PersonValue, test: (field: keyof PersonValue) => boolean):
 export type PersonForm = ReturnType<typeof usePersonForm>;
 
 /**
- * Keeps only what somebody has entered. Fields and roles that nobody touched follow changes from other devices.
+ * Keeps only what somebody has entered. Fields and roles that nobody touched follow changes from other devices. A page
+ * gives the id of the person whom the form is about, so that the entries can wait for whoever made them.
  */
-export const usePersonForm = (known: PersonValue) => {
+export const usePersonForm = (known: PersonValue, id = "") => {
   const pinLength = useSelector(selectPinLength);
-  const [entered, setEntered] = useState<PersonValue>({});
+  const [entered, setEntered] = useOwnState<PersonValue>(`person ${id}`, {});
   /** The person's roles when somebody ticked others. */
-  const [formerRoleIds, setFormerRoleIds] = useState<readonly string[]>([]);
+  const [formerRoleIds, setFormerRoleIds] = useOwnState<readonly string[]>(`former roles ${id}`, []);
   const knownRoleIds = known.roleIds ?? [];
   const present = entered.roleIds
     ? { ...entered, roleIds: applyChoice(formerRoleIds, entered.roleIds, knownRoleIds) }

@@ -98,7 +98,7 @@ const standInForDatabase = (): void => {
     find: async () => [],
     getLabelVariables: async () => ({ location: {}, company: {} }),
   };
-  const connection = { getRepository: () => repository };
+  const connection = { getRepository: () => repository, runQuery: async () => [] };
   const connections = { read: connection, write: connection } as unknown as typeof dbManager.connections;
   vi.spyOn(dbManager, "connections", "get").mockReturnValue(connections);
   vi.spyOn(dbManager, "runReadQuery").mockResolvedValue([]);

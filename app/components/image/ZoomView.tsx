@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from "react";
-import { StyleSheet, View, type ViewStyle } from "react-native";
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { useZoom } from "./useZoom";
 
 interface Props {
@@ -10,9 +10,15 @@ interface Props {
 /** Lets people look closer. */
 export const ZoomView = ({ accessibilityLabel, children }: Props) => {
   const [frame, setFrame] = useState({ width: 0, height: 0 });
+  const view = useRef<ViewInstance>(null);
+  // Keys may be pressed before `onLayout` tells the size.
+  useLayoutEffect(() => {
+    if (view.current) setFrame({ width: view.current.clientWidth, height: view.current.clientHeight });
+  }, []);
   const { zoom, handlers } = useZoom(frame);
   return (
     <View
+      ref={view}
       {...handlers}
       role="group"
       aria-label={accessibilityLabel}

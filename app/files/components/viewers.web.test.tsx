@@ -1,3 +1,4 @@
+import { flushSync } from "react-dom";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal, Text } from "../../components";
@@ -132,6 +133,26 @@ test("a film goes to its new place when the system takes away what looks for it"
   await expect.poll(() => film && film.currentTime / film.duration).toBeCloseTo(held(), 1);
 });
 
+test("keys pressed as soon as a picture is there enlarge and move it", () => {
+  flushSync(() =>
+    root.render(
+      <ZoomView accessibilityLabel="Plan">
+        <Text>Plan</Text>
+      </ZoomView>,
+    ),
+  );
+  const frame = page.getByRole("group", { name: "Plan" }).element();
+  const press = (key: string) =>
+    flushSync(() => void frame.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true })));
+  const shown = () => frame.firstElementChild?.getBoundingClientRect() ?? new DOMRect();
+  const { width } = shown();
+  press("+");
+  expect(shown().width).toBeCloseTo(width * 1.5);
+  expect(shown().left).toBeCloseTo(-width / 4);
+  press("ArrowRight");
+  expect(shown().left).toBeCloseTo(-width / 4 - 80);
+});
+
 test("a picture that was made larger still fills a device that is turned", async () => {
   await page.viewport(1200, 800);
   root.render(
@@ -142,17 +163,12 @@ test("a picture that was made larger still fills a device that is turned", async
   const frame = page.getByRole("group", { name: "Plan" });
   await expect.element(frame).toBeVisible();
   frame.element().focus();
-  await userEvent.keyboard("{+}");
+  await userEvent.keyboard("{+}{ArrowRight>20/}");
   const gap = () => {
     const picture = frame.element().firstElementChild?.getBoundingClientRect();
     return Math.round(frame.element().getBoundingClientRect().right - (picture?.right ?? 0));
   };
-  await expect
-    .poll(async () => {
-      await userEvent.keyboard("{ArrowRight>20/}");
-      return gap();
-    })
-    .toBe(0);
+  await expect.poll(gap).toBe(0);
   await page.viewport(400, 800);
   await expect.poll(() => [frame.element().clientWidth, gap()]).toEqual([400, 0]);
 });

@@ -3,7 +3,11 @@ import { useStore } from "react-redux";
 import { useRelayEnvironment } from "react-relay";
 import type { IEnvironment } from "relay-runtime";
 import { usePromisePortal } from "../../components";
+import { getId } from "../../core/globalId";
 import type { State } from "../../core/store/state";
+import { dbManager } from "../../database";
+import { explainClosed } from "../../graphql/client/tellWhyClosed";
+import { refuseGoneList } from "../../listEngine/closedLists";
 import { isAuditing } from "../../listEngine/items";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
@@ -13,7 +17,7 @@ interface AuditResult {
   readonly allowAction: boolean;
   /** The reason that was given. Null when none was asked for. */
   readonly auditComment: string | null;
-  /** A sign-out has closed the question. The person hasn't given up the change. */
+  /** A sign-out has closed the question, or came before it. The person hasn't given up the change. */
   readonly hasLeft?: boolean;
 }
 
@@ -43,7 +47,21 @@ const readAnswerer = (
   return present === undefined ? person?.id : present?.__ref;
 };
 
-/** Asks for a reason before another person's answer is changed. */
+/** Whether the item's list or work order was deleted. A failure to read that doesn't count. */
+const isListGone = ({ id }: Pick<ChangedItem, "id">): Promise<boolean> =>
+  refuseGoneList(dbManager.connections.read, getId(id) ?? "").then(
+    () => false,
+    (error: Error) => explainClosed(error) !== undefined,
+  );
+
+const ALLOWED: AuditResult = { allowAction: true, auditComment: null };
+const REFUSED: AuditResult = { allowAction: false, auditComment: null };
+const LEFT: AuditResult = { ...REFUSED, hasLeft: true };
+
+/**
+ * Asks for a reason before another person's answer is changed. In a deleted list a reason wouldn't help: the change goes
+ * on without one, and whoever made it reads why it isn't saved.
+ */
 export const useItemAuditing = (): CheckAudit => {
   const store = useStore<State>();
   const environment = useRelayEnvironment();
@@ -52,14 +70,17 @@ export const useItemAuditing = (): CheckAudit => {
     async (itemResult, { onAuditStarted, onAuditCancelled } = {}) => {
       // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
-      if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId))
-        return { allowAction: true, auditComment: null };
+      const hasLeft = () => selectAuthedPersonId(store.getState()) !== askedId;
+      if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId)) return ALLOWED;
+      if (await isListGone(itemResult)) return ALLOWED;
+      if (hasLeft()) return LEFT;
       onAuditStarted?.();
       const { cancelled, data } = await showPortalAsync(ItemAuditDrawer);
       if (!cancelled) return { allowAction: true, auditComment: data.value };
+      if (hasLeft()) return LEFT;
+      if (await isListGone(itemResult)) return ALLOWED;
       onAuditCancelled?.();
-      const hasLeft = selectAuthedPersonId(store.getState()) !== askedId;
-      return { allowAction: false, auditComment: null, hasLeft };
+      return REFUSED;
     },
     [store, environment, showPortalAsync],
   );

@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { dbManager } from "../../../database";
 import { failing, type Fields } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
@@ -55,6 +56,13 @@ const button = (name: string | RegExp) => page.getByRole("button", { name, exact
 const close = button("Close work order");
 const written = () => screen.writes.map(({ input }) => input);
 const pathname = () => screen.store.history.location.pathname;
+const deleteElsewhere = () => {
+  Object.assign(screen.answers, { workOrderInstances: [], workOrderInstance: null });
+  const state = { isGone: 1, refusal: "WORK_ORDER_GONE" };
+  vi.spyOn(dbManager.connections.read, "runQuery").mockResolvedValue([state]);
+  return screen.changeRows();
+};
+const lost = (typed: string) => `This work order was deleted. This answer was not saved. ${typed}`;
 
 test("a work order closes once, when all that is required is answered, and is left", async () => {
   const time = stopClock();
@@ -191,10 +199,26 @@ test.each([
     open([item(type, "Repair")], { updateWorkOrderInstanceProperty: failing("WORK_ORDER_GONE") });
     await begin();
     await userEvent.keyboard(typed);
-    Object.assign(screen.answers, { workOrderInstances: [], workOrderInstance: null });
-    await screen.changeRows();
-    const notice = `This work order was deleted. This answer was not saved. ${typed}`;
-    await expect.element(page.getByText(notice)).toBeVisible();
+    await deleteElsewhere();
+    await expect.element(page.getByText(lost(typed))).toBeVisible();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  },
+);
+
+test.each(["before", "after"])(
+  "who changes another person's answer in a work order that is deleted %s the question for a reason reads so",
+  async (moment) => {
+    const answered = { propertyText: "Casco", completionTimestamp: 1, person: ben };
+    const answers = { updateWorkOrderInstanceProperty: failing("WORK_ORDER_GONE") };
+    open([item("SHORT_ENTRY", "Repaired by", answered)], answers);
+    await page.getByRole("textbox", { name: "Repaired by" }).fill("Hill");
+    if (moment === "after") {
+      await userEvent.tab();
+      await expect.element(page.getByRole("dialog")).toBeVisible();
+    }
+    await deleteElsewhere();
+    if (moment === "after") await userEvent.keyboard("{Escape}");
+    await expect.element(page.getByText(lost("Hill"))).toBeVisible();
     await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   },
 );
