@@ -5,16 +5,19 @@ import { explainFailure, getRefusalOr } from "./refusal";
 
 afterEach(() => setTranslationTable("en", {}));
 
+const final = (text: string) => ({ withoutRetry: text });
+
 test.each([
-  ["This shift is no longer open.", "Diese Schicht ist nicht mehr offen."],
-  ["Ana has already denied this request.", "Ana hat diese Anfrage schon abgelehnt."],
-  ["Ana no longer works here.", "Ana arbeitet nicht mehr hier."],
+  ["This shift is no longer open.", final("Diese Schicht ist nicht mehr offen.")],
+  ["Ana has already denied this request.", final("Ana hat diese Anfrage schon abgelehnt.")],
+  ["Ana no longer works here.", final("Ana arbeitet nicht mehr hier.")],
+  ["The coworker has not agreed yet.", "Die andere Person hat noch nicht zugestimmt."],
   ["The kitchen is on fire.", "The kitchen is on fire."],
   ["Serverfehler", "Das ging nicht."],
 ])("what the server refuses with %j reads %j in German", async (message, read) => {
   const { default: table } = await import("../core/languages/tables/de.json");
   setTranslationTable("de", table);
-  expect(getRefusalOr("Das ging nicht.")({ message })).toBe(read);
+  expect(getRefusalOr("Das ging nicht.")({ message })).toEqual(read);
 });
 
 test("a lost line is told as such, and not as an error of the server", () => {

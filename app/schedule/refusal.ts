@@ -1,5 +1,5 @@
-import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
+import type { WithoutRetry } from "../graphql/client";
 import { orUnknown } from "../graphql/client/orUnknown";
 
 /** Reasons in the server's own words, by which the application recognises them. The server speaks English alone. */
@@ -20,40 +20,50 @@ const KNOWN = {
   availabilityGone: "This availability was withdrawn.",
   scheduleGone: "There is no such schedule any more",
   noTimeOff: "Time off is not possible there at that time.",
+  busy: "You already work at that time.",
+  withoutRole: "You don't have the role of this shift.",
 } as const;
-type Known = keyof typeof KNOWN;
 
-const GONE = /^(.+) no longer works here\.$/;
-const DECIDED = /^(.+) has already (approved|denied) this request\.$/;
+const NAME = "%{name}";
+/** Reasons that begin with somebody's first name. */
+const ABOUT_SOMEBODY = {
+  approved: "%{name} has already approved this request.",
+  denied: "%{name} has already denied this request.",
+  gone: "%{name} no longer works here.",
+  busy: "%{name} already works at that time.",
+  withoutRole: "%{name} doesn't have the role of the shift.",
+} as const;
+
+const keysOf = <Key extends string>(texts: Readonly<Record<Key, string>>) => Object.keys(texts) as Key[];
 
 /** The reason in the person's language, where the application knows it. */
-const translateRefusal = (message: string): string => {
+const translateRefusal = (message: string): string | undefined => {
   if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
-  const [, gone] = GONE.exec(message) ?? [];
-  if (gone !== undefined) return t("%{name} no longer works here.", { name: gone });
-  const [, name = "", decision] = DECIDED.exec(message) ?? [];
-  if (decision === "approved") return t("%{name} has already approved this request.", { name });
-  if (decision === "denied") return t("%{name} has already denied this request.", { name });
-  const known = (Object.keys(KNOWN) as Known[]).find((key) => KNOWN[key] === message);
-  return known ? t(KNOWN[known]) : message;
+  if (message === "This shift is not yours.") return t("This shift is not in your schedule any more.");
+  const known = keysOf(KNOWN).find((key) => KNOWN[key] === message);
+  if (known) return t(KNOWN[known]);
+  const about = keysOf(ABOUT_SOMEBODY).find((key) =>
+    message.endsWith(ABOUT_SOMEBODY[key].slice(NAME.length)),
+  );
+  if (!about) return undefined;
+  const name = message.slice(0, NAME.length - ABOUT_SOMEBODY[about].length);
+  return t(ABOUT_SOMEBODY[about], { name });
 };
 
-/** The server's reason against a request, such as that somebody else was first; `unknown` where it has given none. */
+/**
+ * The server's reason against a request, such as that somebody else was first; `unknown` where it has given none. A
+ * reason that the application knows would be the same at another try.
+ */
 export const getRefusalOr =
   (unknown: string) =>
-  ({ message }: Pick<Error, "message">): string =>
-    message === t("Server error") ? unknown : translateRefusal(message);
+  ({ message }: Pick<Error, "message">): string | WithoutRetry => {
+    if (message === t("Server error")) return unknown;
+    const reason = translateRefusal(message);
+    if (reason === undefined) return message;
+    // The coworker may agree at any moment.
+    return message === KNOWN.noAnswer ? reason : { withoutRetry: reason };
+  };
 
 /** The same where `unknown` names the server, which has made no error when the line was lost. */
-export const explainFailure = (unknown: string) => {
-  const explain = orUnknown(
-    getRefusalOr(unknown),
-    t("There was no answer. Please check the connection and try again."),
-  );
-  return (error: Error): string | null => {
-    if (error.message !== KNOWN.changed) return explain(error);
-    // Without "Try again", which would send once more what was on screen before.
-    SnackbarManager.show(t(KNOWN.changed), { duration: SnackbarManager.LONG });
-    return null;
-  };
-};
+export const explainFailure = (unknown: string) =>
+  orUnknown(getRefusalOr(unknown), t("There was no answer. Please check the connection and try again."));

@@ -5,8 +5,11 @@ import { afterAll, vi } from "vitest";
 vi.resetModules();
 const { fetch } = globalThis;
 const { waitFor } = vi;
-afterAll(() => {
+afterAll(async () => {
+  // A language that a test has chosen may still be loading. The next file would have its dates in it.
+  await vi.dynamicImportSettled();
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   globalThis.fetch = fetch;
   vi.waitFor = waitFor;
   dayjs.locale("en");

@@ -2,7 +2,7 @@ import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { getContextInfo, subscribe } from "../../core/context";
 import { t } from "../../core/translator";
 
-/** "Try again", beside what went wrong. */
+/** What went wrong, and beside it "Try again" where that may help. */
 export interface Offer {
   /** Shows it, unless it has ended before. */
   readonly show: () => void;
@@ -11,10 +11,10 @@ export interface Offer {
 }
 
 /**
- * Offers another try to the person who was saving, until somebody closes the message or another one takes its place. While
- * they are signed out nobody sees it; they find it when they are back.
+ * Tells the person who was saving, and offers another try with `again`, until somebody closes the message or another one
+ * takes its place. While they are signed out nobody sees it; they find it when they are back.
  */
-export const createOffer = (message: string, personId: string | null, again: () => void): Offer => {
+export const createOffer = (message: string, personId: string | null, again?: () => void): Offer => {
   let isShown = false;
   let hasEnded = false;
   let stopFollowing: (() => void) | undefined;
@@ -42,7 +42,7 @@ export const createOffer = (message: string, personId: string | null, again: () 
     if (isShown) return;
     SnackbarManager.show(message, {
       duration: SnackbarManager.USER_DISMISS,
-      action: { text: t("Try again"), onPress: again },
+      action: again && { text: t("Try again"), onPress: again },
       onFinished: end,
     });
     isShown = true;

@@ -17,4 +17,4 @@ export { useLatestAnswer } from "./useLatestAnswer";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
 export { type Query, useQuery } from "./useQuery";
 export { useRepositories } from "./useRepositories";
-export { type SaveFailure, useSave } from "./useSave";
+export { type SaveFailure, useSave, type WithoutRetry } from "./useSave";

@@ -14,6 +14,11 @@ import { type Commit, createIntention } from "./intention";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { tellWhyClosed } from "./tellWhyClosed";
 
+/** What the person reads of a failure where "Try again" can't help, or would save something twice. */
+export interface WithoutRetry {
+  readonly withoutRetry: string;
+}
+
 export interface SaveFailure {
   /** Names the failure in the log. */
   readonly event: string;
@@ -22,7 +27,7 @@ export interface SaveFailure {
    * error", and answers null where it has told them itself. Why a list, work order or note takes no changes any more
    * is told in any case.
    */
-  readonly text: string | ((error: Error) => string | null);
+  readonly text: string | ((error: Error) => string | WithoutRetry | null);
   /** Asks whether to try again, where a message at the edge of the screen could be overlooked. */
   readonly ask?: () => Promise<boolean>;
   readonly log?: Skarv;
@@ -132,17 +137,21 @@ export function useSave<Args extends readonly unknown[]>(
       return true;
     } catch (error) {
       log.error(event, error, fields);
-      const message = typeof text === "string" ? text : text(error as Error);
+      const told = typeof text === "string" ? text : text(error as Error);
       const again = () => {
         SnackbarManager.hide();
         void begin(args, intention);
       };
       const { personId } = getContextInfo();
       const ownerId = tried.personId ?? personId;
-      if (!tellWhyClosed(error as Error) && message !== null)
-        if (ask && ownerId === personId) void ask().then((isWanted) => isWanted && again());
+      if (!tellWhyClosed(error as Error) && told !== null)
+        if (ask && typeof told === "string" && ownerId === personId)
+          void ask().then((isWanted) => isWanted && again());
         else {
-          const made = createOffer(message, ownerId, again);
+          const made =
+            typeof told === "string"
+              ? createOffer(told, ownerId, again)
+              : createOffer(told.withoutRetry, ownerId);
           // What fails after its form was left is told all the same, as is a tap wherever the person is by then.
           if (!isTap && !isLeft()) offer.current = made;
           made.show();

@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
 import { getReadyMedia } from "../../components/photo/useFormMedia";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
@@ -96,10 +95,9 @@ const Composer = ({
       event: "COMMENT_NOT_POSTED",
       text: () => {
         const message = t("The comment was not posted.");
-        if (!sent.current || !giveDraftBack(draftKey, sent.current)) return message;
-        // Without "Try again": the comment is in its field again, and could be posted twice.
-        SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
-        return null;
+        const isInField = sent.current && giveDraftBack(draftKey, sent.current);
+        // From its field the comment can be posted again, and with "Try again" it could be posted twice.
+        return isInField ? { withoutRetry: message } : message;
       },
       isTap: true,
     },

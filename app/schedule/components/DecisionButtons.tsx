@@ -30,7 +30,7 @@ export const DecisionButtons = ({ request, showApproveButton, showDenyButton, ..
         onClose={closeDenial}
         onSubmit={(reason) => {
           closeDenial();
-          void deny(request, reason);
+          return deny(request, reason);
         }}
       />
     </>

@@ -9,13 +9,16 @@ import { t } from "../../core/translator";
 interface Props {
   readonly open: boolean;
   readonly onClose: () => void;
-  /** Gets undefined when nothing was typed, and an empty text when it was erased. The caller closes the dialog. */
-  readonly onSubmit: (reason: string | undefined) => void;
+  /**
+   * Gets undefined when nothing was typed, and an empty text when it was erased. The caller closes the dialog. Answers
+   * whether the request was denied.
+   */
+  readonly onSubmit: (reason: string | undefined) => Promise<boolean>;
 }
 
 const MAX_LENGTH = 300;
 
-/** Asks why a request is denied. Each opening begins empty. */
+/** Asks why a request is denied. Each opening begins empty, unless the denial before it has failed. */
 export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
   const { isMobile } = useDimensions();
   // Kept outside the pop-up, which disappears while there is no connection and then comes back.
@@ -24,9 +27,9 @@ export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
     setReason(undefined);
     onClose();
   };
-  const submit = () => {
+  const submit = async () => {
     setReason(undefined);
-    onSubmit(reason);
+    if (!(await onSubmit(reason))) setReason((typedSince) => typedSince ?? reason);
   };
   return (
     <DialogBox
@@ -35,7 +38,7 @@ export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
       size={isMobile ? "xsmall" : "medium"}
       close={close}
     >
-      <ReasonForm reason={reason} onChange={setReason} onSubmit={submit} />
+      <ReasonForm reason={reason} onChange={setReason} onSubmit={() => void submit()} />
     </DialogBox>
   );
 };

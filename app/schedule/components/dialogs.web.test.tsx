@@ -11,7 +11,7 @@ import { RequestWidgetDialog } from "./RequestWidgetDialog";
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 
 test("a denial may have a reason, of which nothing is lost unasked", async () => {
-  const [onSubmit, onClose] = [vi.fn(), vi.fn()];
+  const [onSubmit, onClose] = [vi.fn().mockResolvedValue(true), vi.fn()];
   drawScreen(<DenialDialog open onSubmit={onSubmit} onClose={onClose} />);
   await button("Save").click();
   const field = page.getByRole("textbox", { name: "Add reason for denying" });

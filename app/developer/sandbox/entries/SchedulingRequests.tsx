@@ -105,7 +105,14 @@ const Decisions = () => {
           </Button>
         ))}
       </Section>
-      <DenialDialog open={opened === "Deny"} onClose={close} onSubmit={close} />
+      <DenialDialog
+        open={opened === "Deny"}
+        onClose={close}
+        onSubmit={async () => {
+          close();
+          return true;
+        }}
+      />
       <JustToConfirmDialog open={opened === "Confirm"} onCancel={close} onDiscard={close} onSubmit={close} />
       <RequestWidgetDialog
         open={opened === "Cancel"}

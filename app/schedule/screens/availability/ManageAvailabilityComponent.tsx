@@ -101,7 +101,7 @@ const Decision = ({
   };
   const submitDenial = (reason: string | undefined) => {
     closeDialog();
-    void deny({ ...request, seenTimes }, reason);
+    return deny({ ...request, seenTimes }, reason);
   };
   return (
     <>

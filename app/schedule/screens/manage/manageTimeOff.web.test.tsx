@@ -90,17 +90,21 @@ test("who decides after somebody else reads that, and what was decided", async (
   await expect.element(page.getByText("Denied by Cleo")).toBeVisible();
 });
 
-test("who decides on days that have changed since sees them, and decides anew", async () => {
+test("who decides on days that have changed since sees them, and decides anew with the same reason", async () => {
   await button(/Ben Adler/).click();
-  const decide = answers.approveAvailabilityRequest;
-  answers.approveAvailabilityRequest = failing("This request has changed since you opened it.");
+  const decide = answers.denyScheduleAvailabilityRequest;
+  answers.denyScheduleAvailabilityRequest = failing("This request has changed since you opened it.");
   const longer = { ...request, endTimestamp: atHour(96) - 1 };
   Object.assign(answers, { scheduleAvailability: longer, allScheduleEvents: eventsOf(longer) });
-  await button("Approve button").click();
+  await button("Deny button").click();
+  await page.getByRole("textbox").fill("Inventory day");
+  await button("Save").click();
   await expect.element(page.getByText("This request has changed since you opened it.")).toBeVisible();
   await expect.element(page.getByText("2 days off")).toBeVisible();
   expect(button("Try again").elements()).toEqual([]);
-  answers.approveAvailabilityRequest = decide;
-  await button("Approve button").click();
-  await expect.poll(() => sent).toMatchObject([{ seenTimes: [atHour(48), atHour(96) - 1] }]);
+  answers.denyScheduleAvailabilityRequest = decide;
+  await button("Deny button").click();
+  await button("Save").click();
+  const seenTimes = [atHour(48), atHour(96) - 1];
+  await expect.poll(() => sent).toMatchObject([{ reason: "Inventory day", seenTimes }]);
 });

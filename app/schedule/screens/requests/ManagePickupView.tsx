@@ -192,7 +192,7 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
         onClose={() => setIsDenialOpen(false)}
         onSubmit={(reason) => {
           setIsDenialOpen(false);
-          decision.onSubmitDeny(reason);
+          return decision.onSubmitDeny(reason);
         }}
       />
     </View>

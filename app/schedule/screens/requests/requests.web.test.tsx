@@ -195,7 +195,7 @@ test("a manager reads what a trade makes of the hours, and of two managers the f
   await button("Save").click();
   await expect.element(page.getByText("Maria has already approved this request.")).toBeVisible();
   await expect.element(page.getByText("Approved by Maria")).toBeVisible();
-  expect(button("Approve button").elements()).toEqual([]);
+  for (const name of ["Approve button", "Try again"]) expect(button(name).elements()).toEqual([]);
   await button("Close request details view").click();
   await expect.element(page.getByText("Maria has already approved this request.")).not.toBeInTheDocument();
 });

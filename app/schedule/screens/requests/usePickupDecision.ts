@@ -85,7 +85,7 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
       setMarks((others) => (others.includes(id) ? others.filter((other) => other !== id) : [...others, id]));
     },
     onSubmitApprove: () => void (chosenId && approve({ id: chosenId, approvedTimestamp: null, seenTimes })),
-    onSubmitDeny: (reason: string | undefined) => void denial.save(markedIds, seenTimes, reason),
+    onSubmitDeny: (reason: string | undefined) => denial.save(markedIds, seenTimes, reason),
     isApproving,
     isDenying: denial.isSaving,
   };
