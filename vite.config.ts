@@ -1,3 +1,5 @@
+import { createHash } from "node:crypto";
+import { readFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
@@ -25,6 +27,16 @@ const moduleSideEffects = (id: string): false | undefined =>
 const FIRST_SCREEN =
   /\/app\/(index|shell\/frame\/MainApp|timeClock\/home\/Home|graphql\/execution\/index)\.tsx?$/;
 
+const outDir = "dist/web";
+const hashOf = (file: string): string =>
+  createHash("sha256")
+    .update(readFileSync(join(import.meta.dirname, outDir, file)))
+    .digest("base64");
+
+/** Keeps what a server answers, but not the page of a guest network. The build copies this into the service worker. */
+const keepFile = async ({ response }: { readonly response: Response }): Promise<Response | null> =>
+  response.status === 200 && !response.headers.get("Content-Type")?.startsWith("text/html") ? response : null;
+
 export default defineConfig({
   plugins: [
     relay,
@@ -51,11 +63,24 @@ export default defineConfig({
         // Otherwise a new version would replace the first one unseen.
         clientsClaim: true,
         importScripts: ["takeOver.js", "notifications.js"],
-        globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
+        globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3,webmanifest}"],
+        // A guest network may answer with its own page in place of any file. With their hashes, such a version isn't
+        // installed, and the browser tries again later. So a server has to hand out the files as they were built.
+        manifestTransforms: [
+          (files) => ({
+            manifest: files.map((file) => ({ ...file, integrity: `sha256-${hashOf(file.url)}` })),
+          }),
+        ],
         // Character maps and fonts that few PDF documents need. They are stored when a document asks for them, so that
         // it opens again without a connection.
         globIgnores: ["pdf/{cmaps,standard_fonts}/**"],
-        runtimeCaching: [{ urlPattern: /\/pdf\//, handler: "CacheFirst" }],
+        runtimeCaching: [
+          {
+            urlPattern: /\/pdf\//,
+            handler: "CacheFirst",
+            options: { plugins: [{ cacheWillUpdate: keepFile }] },
+          },
+        ],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,
         navigateFallbackDenylist: [
           /^\/(api|v1|graphql|health|files|pages|consumerDashboard|virtual|socket\.io)\b/,
@@ -88,7 +113,7 @@ export default defineConfig({
   },
   build: {
     target: "es2022",
-    outDir: "dist/web",
+    outDir,
     rolldownOptions: {
       shimMissingExports: true,
       treeshake: { moduleSideEffects },

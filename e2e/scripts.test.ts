@@ -54,4 +54,26 @@ test("a screen in whose place a guest network gave its own page comes when someb
   await fetch(`${server.address}/control/faults`, { method: "DELETE" });
   await tryAgain.click();
   await page.getByRole("heading", { name: "Logbook" }).first().waitFor();
+  await devTools.detach();
+});
+
+test("a guest network's page is never kept in place of a file, and the next try brings that", async () => {
+  const { page } = tablet;
+  await page.reload();
+  const readLetters = () =>
+    page.evaluate(async () => (await fetch("/pdf/cmaps/78-H.bcmap")).headers.get("Content-Type"));
+  // Under another address the service worker counts as another version. All its files but one are here already.
+  const install = () =>
+    page.evaluate(async () => {
+      const { installing } = await navigator.serviceWorker.register("/sw.js?next");
+      await new Promise((resolve) => installing?.addEventListener("statechange", resolve));
+      return installing?.state;
+    });
+  await page.evaluate(async () => {
+    for (const name of await caches.keys())
+      await (await caches.open(name)).delete("/index.html", { ignoreSearch: true });
+  });
+  for (const path of ["/pdf/", "/index.html"]) await server.addFault({ kind: "rubbish", path, times: 1 });
+  expect([await readLetters(), await install()]).toEqual(["text/html", "redundant"]);
+  expect([await readLetters(), await install()]).toEqual(["application/octet-stream", "installed"]);
 });

@@ -41,14 +41,18 @@ const installed = (version: ServiceWorker) =>
     check();
   });
 
+/** None while the first version is being installed, as its page runs that one already. */
 async function findNewest(): Promise<ServiceWorker | null> {
   const registration = await getRegistration();
-  return registration?.installing ?? registration?.waiting ?? null;
+  return registration?.active ? (registration.installing ?? registration.waiting) : null;
 }
 
 const check = () =>
   tellOf("CHECKING_FOR_UPDATE", async () => {
-    await (await getRegistration())?.update();
+    const registration = await getRegistration();
+    if (registration) await registration.update();
+    // The first version could not be installed, for example because the network broke off. Kevra needs it to open offline.
+    else await navigator.serviceWorker?.register("/sw.js");
     const isThere = (await findNewest()) !== null;
     if (!isThere) statuses.tell("UP_TO_DATE");
     return isThere;

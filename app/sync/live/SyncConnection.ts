@@ -1,12 +1,12 @@
 import type { Socket } from "socket.io-client";
 import { logSyncDown, onError } from "../../core/logging";
-import { dispatchAction } from "../../core/store/bridge";
+import { dispatchAction, getState } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { createQueue } from "../../platform/createQueue";
-import { syncDown, updateSyncItems } from "../../state/syncInfo";
+import { syncDown, syncInfoSelector, updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
 import type { LiveConnection, LiveRecord } from "./connections";
@@ -89,8 +89,7 @@ export class SyncConnection implements LiveConnection {
         socket.off("connect_error", failed);
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
-        // Other devices' changes during the interruption didn't come, so a sync fetches them.
-        if (this.wasCut) void dispatchAction(syncDown());
+        void this.fetchMissed();
         resolve(socket.connected);
       });
     });
@@ -125,6 +124,15 @@ export class SyncConnection implements LiveConnection {
     this.isClosed = true;
     this.socket?.close();
     this.giveUp();
+  }
+
+  /**
+   * What others changed before the line was there didn't come over it, so a sync fetches that. When the application has
+   * just started, one is still on its way.
+   */
+  private async fetchMissed(): Promise<void> {
+    const { syncingDown, syncingManually } = await getState(syncInfoSelector);
+    if (this.wasCut || !(syncingDown || syncingManually)) await dispatchAction(syncDown());
   }
 
   private showConnected(liveSyncConnected: boolean): Promise<void> {

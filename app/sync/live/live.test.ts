@@ -83,7 +83,10 @@ test("single rows go up at once; without a line nothing fails", async () => {
 });
 
 test("there is one line for a location, and it comes back by itself, with what it has missed", async () => {
+  // The location was downloaded some time ago.
+  const askedFirst = takeAction(askForSyncDown);
   const connection = await connect();
+  await askedFirst;
   expect(await connect()).toBe(connection);
   const asked = takeAction(askForSyncDown);
   connection.forceReconnect();
