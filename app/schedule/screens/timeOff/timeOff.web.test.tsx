@@ -105,6 +105,9 @@ test("time off is asked for where it was chosen and is possible, once the server
 });
 
 test("what one person is refused is not offered to the next", async () => {
+  const countRefusals = () =>
+    recentEntries().filter(({ signature }) => signature === "TIME_OFF_NOT_SUBMITTED").length;
+  const refusals = countRefusals();
   const answer = Promise.withResolvers<never>();
   answers.createScheduleAvailability = () => answer.promise;
   open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
@@ -114,7 +117,7 @@ test("what one person is refused is not offered to the next", async () => {
   screen.signOut();
   screen.signIn(ben);
   answer.reject(new Error(refusal));
-  await expect.poll(() => recentEntries().at(-1)?.signature).toBe("TIME_OFF_NOT_SUBMITTED");
+  await expect.poll(countRefusals).toBe(refusals + 1);
   await expect.element(page.getByText("No.", { exact: true })).not.toBeInTheDocument();
   screen.signIn(ana);
   await expect.element(page.getByText("No.", { exact: true })).toBeVisible();
