@@ -1,8 +1,8 @@
+import { useState } from "react";
 import { useSelector } from "react-redux";
 import { applyChoice } from "../core/records/applyChoice";
 import { getComparator } from "../core/records/comparator";
 import { isDeepEqual } from "../core/records/isDeepEqual";
-import { useOwnState } from "../graphql/client";
 import type { PersonValue } from "../people/fields/PersonInfo";
 import { type PersonErrors, validateInputValue } from "../people/validation";
 import { selectPinLength } from "../state/settings/companySettings";
@@ -23,14 +23,13 @@ const keep = (person: PersonValue, test: (field: keyof PersonValue) => boolean):
 export type PersonForm = ReturnType<typeof usePersonForm>;
 
 /**
- * Keeps only what somebody has entered. Fields and roles that nobody touched follow changes from other devices. A page
- * gives the id of the person whom the form is about, so that the entries can wait for whoever made them.
+ * Keeps only what somebody has entered. Fields and roles that nobody touched follow changes from other devices.
  */
-export const usePersonForm = (known: PersonValue, id = "") => {
+export const usePersonForm = (known: PersonValue) => {
   const pinLength = useSelector(selectPinLength);
-  const [entered, setEntered] = useOwnState<PersonValue>(`person ${id}`, {});
+  const [entered, setEntered] = useState<PersonValue>({});
   /** The person's roles when somebody ticked others. */
-  const [formerRoleIds, setFormerRoleIds] = useOwnState<readonly string[]>(`former roles ${id}`, []);
+  const [formerRoleIds, setFormerRoleIds] = useState<readonly string[]>([]);
   const knownRoleIds = known.roleIds ?? [];
   const present = entered.roleIds
     ? { ...entered, roleIds: applyChoice(formerRoleIds, entered.roleIds, knownRoleIds) }

@@ -1,7 +1,7 @@
-import { type ReactNode, useLayoutEffect, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useSelector } from "react-redux";
 import { Kept } from "../../components/Kept";
-import { keepEntered, OwnerContext } from "../../graphql/client";
+import { OwnerContext } from "../../graphql/client";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 interface Props {
@@ -12,15 +12,11 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/**
- * Keeps an area for whoever is signed in: when they are back they find what they had begun, and nobody else sees it. Once
- * somebody else has signed in, only what pages hold with `useOwnState` is kept.
- */
+/** Keeps an area for whoever is signed in: when they are back they find what they had begun, and nobody else sees it. */
 export const OwnArea = ({ locked, unavailable, children }: Props) => {
   const personId = useSelector(selectAuthedPersonId);
   const [ownerId, setOwnerId] = useState(personId);
   if (personId !== undefined && personId !== ownerId) setOwnerId(personId);
-  useLayoutEffect(() => keepEntered, [ownerId]);
   return (
     <Kept key={ownerId} isOpen={personId !== undefined && !unavailable} closed={unavailable || locked}>
       {ownerId !== undefined && <OwnerContext value={ownerId}>{children}</OwnerContext>}

@@ -7,7 +7,7 @@ export { localEnvironment, onlineEnvironment } from "./environments";
 export { fetchQueryData } from "./fetchQueryData";
 export type { Commit } from "./intention";
 export { orUnknown } from "./orUnknown";
-export { keepEntered, OwnerContext, useOwner, useOwnState } from "./owner";
+export { OwnerContext, useOwner } from "./owner";
 export { QueryState } from "./QueryState";
 export { RecordPage } from "./RecordPage";
 export { UNAUTHORIZED } from "./refusal";

@@ -153,14 +153,6 @@ test("what was entered about one person goes to nobody else, and comes back with
   signIn(ben);
   await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
   await expect.element(field("PIN")).not.toBeInTheDocument();
-  await press(/Ben Adler/);
-  await expect.element(field("PIN")).toHaveValue("5678");
-  signIn(manager);
-  await expect.element(field("PIN")).toHaveValue("5678");
-  await press(/Ana Ruiz/);
-  await expect.element(field("PIN")).toHaveValue("9999");
-  await press(/Ben Adler/, "Discard", /Ana Ruiz/);
-  await expect.element(field("PIN")).toHaveValue("1234");
 });
 
 test("a name is changed, and a protected person stays", async () => {

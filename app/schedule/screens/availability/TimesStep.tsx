@@ -1,9 +1,8 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { ScrollView } from "react-native";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
-import { useOwnState } from "../../../graphql/client";
 import {
   checkWeekDaysForMissingReasons,
   checkWeekForInvertedTimeRange,
@@ -33,9 +32,8 @@ interface Props {
 /** The step in which people set the hours of each day, for a week or an exception. */
 export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, children }: Props) => {
   const { allowPreferred = false, dayStartHour } = flow;
-  const steps = JSON.stringify(flow);
-  const [week, setWeek] = useOwnState(`hours after ${steps}`, () => renewDaysOff(dayStartHour, initialWeek));
-  const [isChanged, setIsChanged] = useOwnState(`changed hours after ${steps}`, false);
+  const [week, setWeek] = useState(() => renewDaysOff(dayStartHour, initialWeek));
+  const [isChanged, setIsChanged] = useState(false);
   // `FlowStep` asks already if the hours had changed before this step, and one question is enough.
   useUnsaved(isChanged && !flow.isChanged);
 

@@ -158,37 +158,6 @@ const goToReview = async () => {
   await arriveAt("Review availability");
 };
 
-test("what somebody enters in the schedule waits for them while others use it", async () => {
-  const { screen } = await open(ben);
-  screen.store.dispatch(setFeatureToggle("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS", true));
-  const toHours = async () => {
-    await press("Update availability");
-    await arriveAt("Availability starts on");
-    await press("Monday, March 16, 2026");
-    await press("Continue");
-    await arriveAt("Update available times");
-  };
-  const askForTimeOff = () => screen.store.history.push("/schedule/timeOffRequest");
-  const reason = page.getByRole("textbox");
-  await toHours();
-  await day("Mondays").getByRole("switch").click();
-  await day("Mondays").getByRole("textbox").fill("Choir");
-  screen.signOut();
-  screen.signIn(ana);
-  await expect.poll(() => screen.store.history.location.pathname).toBe("/schedule");
-  askForTimeOff();
-  await reason.fill("Surgery");
-
-  screen.signIn(ben);
-  await expect.element(reason).toHaveValue("");
-  screen.store.history.push("/schedule/availability");
-  await toHours();
-  await expect.element(day("Mondays").getByRole("textbox")).toHaveValue("Choir");
-  screen.signIn(ana);
-  askForTimeOff();
-  await expect.element(reason).toHaveValue("Surgery");
-});
-
 test("a new week is for those of somebody's locations that they choose, where there is a choice", async () => {
   flags.hasLocations = true;
   onTestFinished(() => void (flags.hasLocations = false));

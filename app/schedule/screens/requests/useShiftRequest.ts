@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
-import { useOwnState, useSave } from "../../../graphql/client";
+import { useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
@@ -28,9 +28,8 @@ export const useShiftRequest = (requestType: RequestType, preselected: RequestSh
   const { goBackUp } = useAnimatedRouter();
   const requestReview = useSchedulingReview();
   const personId = useSelector(selectAuthedPersonId) ?? "";
-  const form = [requestType, preselected.yourShift?.id, preselected.coworkerShift?.id].join(" ");
-  const [chosen, setChosen] = useOwnState<Partial<RequestShifts>>(`shifts of ${form}`, {});
-  const [reason, setReason] = useOwnState(`reason of ${form}`, "");
+  const [chosen, setChosen] = useState<Partial<RequestShifts>>({});
+  const [reason, setReason] = useState("");
   const [hasTried, setHasTried] = useState(false);
 
   const shifts = { ...preselected, ...chosen };

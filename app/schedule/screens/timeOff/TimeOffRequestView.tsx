@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
@@ -6,7 +7,7 @@ import { MenuButton } from "../../../components/Menu";
 import { useFirstMissing } from "../../../components/useFirstMissing";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
-import { RecordPage, useOwnState, useQuery } from "../../../graphql/client";
+import { RecordPage, useQuery } from "../../../graphql/client";
 import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { selectDaysBeforeTimeOff } from "../../../state/settings/selectors";
 import { FadingAppBarView } from "../../components/FadingAppBarView";
@@ -78,10 +79,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
-  const [mode, setMode] = useOwnState<TimeOffMode>(
-    `mode of time off ${request?.scheduleAvailabilityId}`,
-    request ? "show" : "create",
-  );
+  const [mode, setMode] = useState<TimeOffMode>(request ? "show" : "create");
   const form = useTimeOffForm(request, mode);
   const { list, refOf, bringIntoView } = useFirstMissing(form.missing);
   useUnsaved(form.isChanged);

@@ -5,7 +5,7 @@ import { usePromisePortal } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { getContextInfo } from "../../../core/context";
 import { t } from "../../../core/translator";
-import { type Commit, useOwnState, useSave } from "../../../graphql/client";
+import { type Commit, useSave } from "../../../graphql/client";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { MultiLocationErrorDrawer } from "../../components/MultiLocationErrorDrawer";
 import { ScheduleAvailabilityType } from "../../enums";
@@ -81,11 +81,10 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   const currentLocationId = useSelector(selectRelayLocationId);
   const { userSchedulingLocations, loadingMultiLocation } = useMultiLocationScheduling(proxyModeForPersonId);
 
-  const form = `of time off ${request?.scheduleAvailabilityId ?? proxyModeForPersonId}`;
-  const [frame, setFrame] = useOwnState<TimeFrame | null>(`days ${form}`, null);
-  const [typedReason, setTypedReason] = useOwnState<string | null>(`reason ${form}`, null);
+  const [frame, setFrame] = useState<TimeFrame | null>(null);
+  const [typedReason, setTypedReason] = useState<string | null>(null);
   const [hasTried, setHasTried] = useState(false);
-  const [chosen, setChosen] = useOwnState<readonly string[] | null>(`locations ${form}`, null);
+  const [chosen, setChosen] = useState<readonly string[] | null>(null);
 
   const offered = getSchedulingLocations({
     isDeleteMode: mode === "delete",

@@ -64,7 +64,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
   const takePicture = useTakePicture(person);
 
   const known = toPersonValue(person);
-  const form = usePersonForm(known, person.id);
+  const form = usePersonForm(known);
   const { changes, errors } = form;
   useUnsaved(form.hasChange);
   const ensureMayEdit = useEnsureRight(
