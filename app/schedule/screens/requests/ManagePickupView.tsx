@@ -188,6 +188,8 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
         onDeny={() => setIsDenialOpen(true)}
       />
       <DenialDialog
+        // A reason that could not be sent goes to nobody else.
+        key={decision.marksKey}
         open={isDenialOpen}
         onClose={() => setIsDenialOpen(false)}
         onSubmit={(reason) => {

@@ -244,12 +244,17 @@ test("of those who want a shift one is chosen, or some are denied", async () => 
     return {};
   };
   await button("Deny button").click();
+  const reason = page.getByRole("textbox", { name: "Add reason for denying" });
+  await reason.fill("Cleo, you have too many hours");
   await button("Save").click();
   await expect.element(page.getByText("Maria has already approved this request.")).toBeVisible();
   await expect.element(button("Deny Dan Park")).toHaveAttribute("aria-pressed", "true");
 
   answers.denyShiftPickup = denyShiftPickup;
+  // What was written to some people isn't meant for others.
+  for (const _ of ["unmarked", "marked"]) await button("Deny Dan Park").click();
   await button("Deny button").click();
+  await expect.element(reason).toHaveValue("");
   await button("Save").click();
   await hasLeft();
   const seenTimes = [bens.startTimestamp, bens.endTimestamp];

@@ -76,6 +76,8 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
   return {
     chosenId: isPending(chosenId) ? chosenId : null,
     markedIds,
+    /** The same as long as nobody marks others. */
+    marksKey: marks.join(" "),
     choose: (id: string) => {
       setChosenId(id);
       setMarks((others) => others.filter((other) => other !== id));
