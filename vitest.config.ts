@@ -147,6 +147,7 @@ export default defineConfig({
           ...limits,
           name: "web",
           setupFiles: ["app/testing/setup.ts", "app/testing/setup.web.ts"],
+          sequence: { setupFiles: "list" },
           include: ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"],
           browser: {
             enabled: true,

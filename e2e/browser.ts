@@ -1,6 +1,5 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
-import { availableParallelism } from "node:os";
 import { type Browser as Connection, chromium, type Page } from "playwright-core";
 import { SWITCHES } from "../app/testing/browserSwitches.node";
 
@@ -11,13 +10,6 @@ const QUIET = ["--disable-background-networking", "--disable-component-update", 
  * it compiles every script again at each start, though it has kept the compiled ones.
  */
 const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,BackgroundResourceFetch";
-
-/**
- * Keeps all of a browser on one core of the processor, which takes it a third less time: see `app/testing/pageProcess.sh`.
- * Systems without `taskset` start it as usual.
- */
-const ON_CORE = 'taskset -cp "$0" $$ > /dev/null 2>&1; exec "$@"';
-let nextCore = 2 * Number(process.env.VITEST_POOL_ID ?? 0);
 
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
@@ -57,12 +49,8 @@ export class Browser {
   }: Options): Promise<Browser> {
     const isRoot = process.getuid?.() === 0;
     const child = spawn(
-      "sh",
+      (isWhole ? env.CHROMIUM_PATH : env.QUICK_CHROMIUM_PATH) ?? "chromium",
       [
-        "-c",
-        ON_CORE,
-        String(nextCore++ % availableParallelism()),
-        (isWhole ? env.CHROMIUM_PATH : env.QUICK_CHROMIUM_PATH) ?? "chromium",
         "--headless=new",
         "--remote-debugging-port=0",
         // Nothing is said there. The browser ends when nobody holds the other end any more.

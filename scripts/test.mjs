@@ -1,5 +1,5 @@
 // `npm test`: every check and test, ending by itself. `--devices` adds the bundles for Android and iOS.
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { availableParallelism, tmpdir } from "node:os";
 import { join } from "node:path";
 import { build } from "./build.mjs";
@@ -48,21 +48,38 @@ async function inTurn(stages) {
 /** Browsers have several processes, and yet wait for their next frame now and then. */
 const filesAtOnce = (filesPerCore) => ["--maxWorkers", String(Math.ceil(cores * filesPerCore))];
 
+/** Milliseconds after which a run has hung. On a busy machine it takes a quarter of this. */
+const LONGEST_RUN = 3_600_000;
+
+/** Adds the tests of a run to the totals, and gives the files that it didn't come to. */
+function readReport(path) {
+  // Whatever ended the run before it could write one, its failure tells.
+  if (!existsSync(path)) return [];
+  const { numPassedTests, numFailedTests, testResults } = JSON.parse(readFileSync(path, "utf8"));
+  totals.passed += numPassedTests;
+  totals.failed += numFailedTests;
+  const untried = testResults.filter(({ message, assertionResults }) => !message && !assertionResults.length);
+  // A run that came to none would do the same again.
+  return untried.length < testResults.length ? untried.map(({ name }) => name) : [];
+}
+
 async function vitest(env, projects, ...options) {
   const report = join(folder, `${projects[0]}.json`);
   const reporters = ["--reporter=default", "--reporter=json", `--outputFile.json=${report}`];
   const chosen = projects.flatMap((project) => ["--project", project]);
-  try {
-    await run("vitest", ["run", ...chosen, ...reporters, ...options], { quiet: true, env });
-  } finally {
-    try {
-      const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, "utf8"));
-      totals.passed += numPassedTests;
-      totals.failed += numFailedTests;
-    } catch {
-      // The run ended before it could write its report; its own failure says why.
-    }
-  }
+  const failures = [];
+  let files = [];
+  // A page that hangs ends its run, so the files that were waiting then have one of their own.
+  do {
+    rmSync(report, { force: true });
+    await run("vitest", ["run", ...chosen, ...reporters, ...options, ...files], {
+      quiet: true,
+      env,
+      timeout: LONGEST_RUN,
+    }).catch(({ message }) => failures.push(message));
+    files = readReport(report);
+  } while (files.length > 0);
+  if (failures.length > 0) throw new StepFailed(failures.join("\n"));
 }
 
 async function checkTypes() {

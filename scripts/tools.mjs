@@ -40,13 +40,14 @@ if (process.env.npm_lifecycle_event) {
 
 /**
  * Runs one command with the project's own tools and Node first on the path. Quiet steps show what they printed
- * only when they fail.
+ * only when they fail. A `timeout` in milliseconds ends a command that hangs.
  */
-export function run(command, args, { quiet = false, env = {} } = {}) {
+export function run(command, args, { quiet = false, env = {}, timeout } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(command, args, {
       cwd: root,
       env: { ...environment, ...env },
+      timeout,
       stdio: ["ignore", quiet ? "pipe" : "inherit", quiet ? "pipe" : "inherit"],
       shell: process.platform === "win32",
     });

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
+import { messageTimer } from "./messageTimer";
 import { Notice } from "./Notice";
 import SnackbarManager, { type ShownSnackbar, SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
 import { useWebView } from "./WebView/useWebView";
@@ -41,7 +42,7 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
   const openWebView = useWebView();
   useEffect(() => {
     if (toast.timeOut === undefined) return;
-    const timer = clock.setTimeout(() => dispatch(removeToast(toast.toastId)), toast.timeOut);
+    const timer = messageTimer.start(() => dispatch(removeToast(toast.toastId)), toast.timeOut);
     return () => clock.clearTimeout(timer);
     // A toast that takes the place of another has its own time.
   }, [dispatch, toast]);

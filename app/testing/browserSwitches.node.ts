@@ -10,5 +10,11 @@ const FAKE_CAMERA = [
 /** Code runs a few times in a test, and optimising it takes longer than that. */
 const PLAIN_CODE = "--js-flags=--no-maglev --no-opt --liftoff-only";
 
+/**
+ * Without it, the page waits for its last frame to be painted before it begins the next one. Now and then that was for
+ * ever.
+ */
+const ALWAYS_ANSWERS = "--disable-main-frame-before-activation";
+
 /** For every Chromium that tests start. */
-export const SWITCHES: readonly string[] = [...FAKE_CAMERA, PLAIN_CODE];
+export const SWITCHES: readonly string[] = [...FAKE_CAMERA, PLAIN_CODE, ALWAYS_ANSWERS];

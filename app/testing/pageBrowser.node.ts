@@ -1,6 +1,6 @@
 import { existsSync } from "node:fs";
-import { delimiter, join, relative } from "node:path";
-import { playwright } from "@vitest/browser-playwright";
+import { delimiter, join } from "node:path";
+import { playwright, PlaywrightBrowserProvider } from "@vitest/browser-playwright";
 import type { Page } from "playwright-core";
 import { SWITCHES } from "./browserSwitches.node.ts";
 
@@ -25,44 +25,38 @@ export const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
 /** Letters as the whole browser draws them. */
 const PLAIN_LETTERS = "--font-render-hinting=none";
 
-/** Relative, since the browser takes each space in this command for the end of a word. */
-const PAGE_PROCESS = relative(process.cwd(), join(import.meta.dirname, "pageProcess.sh"));
-const ON_ONE_CORE = findOnPath("taskset") ? [`--renderer-cmd-prefix=sh ${PAGE_PROCESS}`] : [];
-
 /** Linux has it off; elsewhere, and from version 159 on, both are there without it. */
 const BLUETOOTH = "--enable-features=WebBluetooth,WebBluetoothNewPermissionsBackend";
 
-/** What Playwright has behind a page. It offers no other way to do this. */
-interface Inside {
-  readonly _connection: {
-    readonly toImpl: (page: Page) => {
-      readonly delegate: {
-        readonly _mainFrameSession: {
-          readonly _client: { readonly send: (method: string) => Promise<unknown> };
-        };
-      };
-    };
-  };
-}
+/** Milliseconds between two questions whether a page still answers. */
+const PAUSE = 5000;
 
-/** Playwright is told of every request otherwise, and a page of tests loads 450 modules for each file. */
-const ignoreRequests = (page: Page): Promise<unknown> =>
-  (page as unknown as Inside)._connection
-    .toImpl(page)
-    .delegate._mainFrameSession._client.send("Network.disable");
+/**
+ * Closes a page that no longer answers, so that the run ends and names its file. The time limits of tests live in that page
+ * and would never come.
+ */
+async function watch(page: Page, patience: number): Promise<void> {
+  try {
+    for (;;) {
+      await page.waitForFunction("true", undefined, { timeout: patience });
+      await page.waitForTimeout(PAUSE);
+    }
+  } catch {
+    await page.close();
+  }
+}
 
 /** A browser for pages of tests. */
 export function openBrowser(executablePath: string | undefined, patience: number) {
-  const args = [...SWITCHES, ...ON_ONE_CORE, BLUETOOTH, PLAIN_LETTERS];
-  const browser = playwright({ actionTimeout: patience, launchOptions: { executablePath, args } });
-  const providerFactory: typeof browser.providerFactory = (project) => {
-    const provider = browser.providerFactory(project);
-    const openPage = provider.openPage.bind(provider);
-    provider.openPage = async (session, url, options) => {
-      await openPage(session, url, options);
-      await ignoreRequests((provider.getCommandsContext(session) as { page: Page }).page);
-    };
-    return provider;
-  };
+  const args = [...SWITCHES, BLUETOOTH, PLAIN_LETTERS];
+  const options = { actionTimeout: patience, launchOptions: { executablePath, args } };
+  class WatchedPages extends PlaywrightBrowserProvider {
+    override async openPage(...given: Parameters<PlaywrightBrowserProvider["openPage"]>): Promise<void> {
+      await super.openPage(...given);
+      void watch(this.getPage(given[0]), patience);
+    }
+  }
+  const browser = playwright(options);
+  const providerFactory: typeof browser.providerFactory = (project) => new WatchedPages(project, options);
   return { ...browser, providerFactory };
 }

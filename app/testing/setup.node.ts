@@ -6,6 +6,7 @@ vi.resetModules();
 const { fetch } = globalThis;
 const { waitFor } = vi;
 afterAll(async () => {
+  vi.useRealTimers();
   // A language that a test has chosen may still be loading. The next file would have its dates in it.
   await vi.dynamicImportSettled();
   vi.restoreAllMocks();

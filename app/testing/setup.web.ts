@@ -1,4 +1,5 @@
 import { afterEach, inject, vi } from "vitest";
+import { messageTimer } from "../components/messageTimer";
 import { systemClock } from "../platform/clock/system";
 
 // Lets `drawScreen` answer what screens ask of the device. Without it, the module works as usual.
@@ -14,13 +15,14 @@ window.requestIdleCallback = (callback) =>
   window.setTimeout(() => callback({ didTimeout: false, timeRemaining: () => 50 }), 1);
 window.cancelIdleCallback = (handle) => window.clearTimeout(handle);
 
-// Messages disappear after some seconds. Here they stay longer, since a busy machine may need that until a test looks.
+// Messages disappear after some seconds, and a busy machine may need longer than that until a test looks. Where a test
+// drives the clock, they have their own time.
 const real = { ...systemClock };
-const isMessage = (delay: number) => delay >= 4000 && delay <= 8000;
-Object.assign(systemClock, {
-  setTimeout: (work: () => void, delay: number) =>
-    real.setTimeout(work, isMessage(delay) ? inject("patience") : delay),
-});
+const { start } = messageTimer;
+messageTimer.start = (hide, milliseconds) => {
+  const isDriven = vi.isFakeTimers() || systemClock.setTimeout !== real.setTimeout;
+  return start(hide, isDriven ? milliseconds : inject("patience"));
+};
 
 /** Clears the storage, which the tests of all files share. */
 const emptyStorage = async (): Promise<void> => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { createListeners } from "../../platform/listeners";
+import { messageTimer } from "../messageTimer";
 
 export const SnackbarType = { Dark: "dark", Light: "light" } as const;
 export type SnackbarType = (typeof SnackbarType)[keyof typeof SnackbarType];
@@ -37,7 +38,7 @@ const replace = (next: ShownSnackbar | null): void => {
   shown = next;
   clock.clearTimeout(timer);
   const duration = next?.duration ?? SHORT;
-  if (next && duration !== USER_DISMISS) timer = clock.setTimeout(() => replace(null), duration);
+  if (next && duration !== USER_DISMISS) timer = messageTimer.start(() => replace(null), duration);
   changes.tell();
   previous?.onFinished?.();
 };

@@ -8,6 +8,7 @@ import {
   layoutMetrics,
   useDynamicStyleSheet,
 } from "../../../components";
+import { messageTimer } from "../../../components/messageTimer";
 import { clock } from "../../../platform/clock";
 
 interface Props {
@@ -25,7 +26,7 @@ export const DayPickerPopover = ({ render, children }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   useEffect(() => {
     if (!isOpen) return undefined;
-    const timer = clock.setTimeout(() => setIsOpen(false), READING_TIME);
+    const timer = messageTimer.start(() => setIsOpen(false), READING_TIME);
     return () => clock.clearTimeout(timer);
   }, [isOpen]);
   return (
