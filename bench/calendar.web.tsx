@@ -21,15 +21,18 @@ import type { Comparison, Way } from "./measure";
 const PEOPLE = 60;
 
 const HOUR = 3600;
-const LAST_DAY = fromSeconds(1.8e9).startOf("day");
+/** Far ahead, as the calendar asks for more when it shows today. */
+const LAST_DAY = fromSeconds(4e9).startOf("day");
+
+type Answer = CalendarViewContainer_online_Query["response"];
 
 /** The shifts of one day: one for each person, five of them starting each hour. */
-const shiftsOf = (day: number) => ({
+const shiftsOf = (day: number): Answer["allScheduleShifts"] => ({
   edges: Array.from({ length: PEOPLE }, (_, at) => ({
     node: {
       id: `${day} ${at}`,
       parentId: `${day} ${at}`,
-      person: { id: `person ${at}`, firstName: "Ana", lastName: `Ruiz ${at}` },
+      person: { id: `person ${at}`, firstName: "Ana", lastName: `Ruiz ${at}`, isActive: true },
       role: { id: `role ${at % 5}`, name: `Role ${at % 5}` },
       stations: [{ id: `station ${at % 9}`, name: `Station ${at % 9}` }],
       location: { id: "here", name: "Harborside" },
@@ -62,10 +65,11 @@ function rememberDays(count: number): Environment {
     const variables = { mode: getCurrentModeInput(), ...getDayVariables(day) };
     const operation = createOperationDescriptor(query, variables);
     environment.retain(operation);
-    environment.commitPayload(operation, {
+    const answer: Answer = {
       allScheduleShifts: shiftsOf(day),
       allScheduleDays: { edges: [{ node: { id: "day", dayTimestamp: day } }] },
-    });
+    };
+    environment.commitPayload(operation, answer);
   }
   return environment;
 }

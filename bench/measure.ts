@@ -37,6 +37,24 @@ export interface Measured {
   readonly result: number;
 }
 
+/** A comparison that could not be made. The others go on. */
+export interface Failed {
+  readonly path: string;
+  readonly place: Place;
+  readonly failure: string;
+}
+
+/** Milliseconds for each step of a comparison: what takes longer waits for something that never comes. */
+const LONGEST_STEP = 120_000;
+
+async function inTime<Result>(work: Promise<Result>): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error("It never ends.")), LONGEST_STEP);
+  });
+  return Promise.race([work, late]).finally(() => clearTimeout(timer));
+}
+
 const WARM_UPS = 2;
 const ROUNDS = 9;
 
@@ -55,18 +73,18 @@ async function take(way: Way): Promise<{ amount: number; result: string }> {
 }
 
 async function measureOne({ path, goal, unit = "ms", prepare }: Comparison, place: Place): Promise<Measured> {
-  const { product, baseline, close } = await prepare();
+  const { product, baseline, close } = await inTime(prepare());
   const times: { product: number; baseline: number }[] = [];
   try {
     for (let round = -WARM_UPS; round < ROUNDS; round++) {
-      const ours = await take(product);
-      const plain = baseline && (await take(baseline));
+      const ours = await inTime(take(product));
+      const plain = baseline && (await inTime(take(baseline)));
       if (plain && plain.result !== ours.result)
-        throw new Error(`${path}: ${ours.result.slice(0, 500)}\nshould be ${plain.result.slice(0, 500)}`);
+        throw new Error(`${ours.result.slice(0, 500)}\nshould be ${plain.result.slice(0, 500)}`);
       if (round >= 0) times.push({ product: ours.amount, baseline: plain?.amount ?? 1 });
     }
   } finally {
-    await close?.();
+    if (close) await inTime(close());
   }
   return {
     path,
@@ -85,9 +103,12 @@ export async function measure(
   comparisons: readonly Comparison[],
   place: Place,
   wanted: string,
-  report: (measured: Measured) => unknown,
+  report: (row: Measured | Failed) => unknown,
 ): Promise<void> {
-  for (const comparison of comparisons)
-    if (comparison.goal[place] !== undefined && comparison.path.includes(wanted))
-      await report(await measureOne(comparison, place));
+  for (const comparison of comparisons) {
+    const { path, goal } = comparison;
+    if (goal[place] === undefined || !path.includes(wanted)) continue;
+    const fail = (error: unknown): Failed => ({ path, place, failure: String(error) });
+    await report(await measureOne(comparison, place).catch(fail));
+  }
 }

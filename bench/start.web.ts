@@ -3,13 +3,19 @@ import { comparisons } from "./comparisons";
 import { labelCommand } from "./labelCommand.web";
 import { labels } from "./labels.web";
 import { longList } from "./longList.web";
-import { measure, type Measured } from "./measure";
+import { type Failed, measure, type Measured } from "./measure";
 import { sensorGraph } from "./sensorGraph.web";
 
 declare global {
   /** Prints a result. `scripts/bench.mjs` gives this function to the page. */
-  function report(measured: Measured): Promise<void>;
+  function report(row: Measured | Failed): Promise<void>;
 }
+
+/** What a failed comparison has drawn stands in the way of the next. */
+const tell = (row: Measured | Failed) => {
+  if ("failure" in row) document.body.replaceChildren();
+  return report(row);
+};
 
 const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
 Object.assign(globalThis, {
@@ -18,6 +24,6 @@ Object.assign(globalThis, {
       [...comparisons, ...longList, ...calendar, ...sensorGraph, ...labelCommand, ...labels],
       "Chromium",
       wanted,
-      report,
+      tell,
     ),
 });

@@ -13,7 +13,12 @@ const options = { configFile: join(root, "bench", "vite.config.ts"), logLevel: "
 
 const format = (value, unit) => `${value.toFixed(value < 10 ? 2 : 0)}${unit}`;
 
-function print({ place, path, goal, unit: amount, result, product, baseline }) {
+function print({ place, path, failure, goal, unit: amount, result, product, baseline }) {
+  if (failure) {
+    console.log(`✗ ${place.padEnd(9)}${path}   ${failure}`);
+    process.exitCode = 1;
+    return;
+  }
   const unit = baseline === undefined ? ` ${amount}` : "x";
   const times = baseline === undefined ? "" : `${format(product, "")} / ${format(baseline, ` ${amount}`)}`;
   const columns = [
