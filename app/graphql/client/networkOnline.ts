@@ -84,6 +84,8 @@ export const fetchQueryOnlineFunction = async (
   variables: Variables,
   asked: CacheConfig,
 ): Promise<GraphQLResponse> => {
+  // In a browser the screen that asks is drawn first, as several requests keep a slow tablet busy for a while.
+  await globalThis.scheduler?.postTask(() => {});
   if (await getState(selectIsFetchingToken)) await waitForToken();
   let caller = await getState(selectCaller);
   const author = getAuthor(operation, asked);
