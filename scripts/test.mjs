@@ -108,7 +108,7 @@ if (isReady) {
     // React as it ships, without its warnings for developers, needs a fifth less time.
     () =>
       stage("tests in Chromium", () =>
-        vitest({ ...env, NODE_ENV: "production" }, ["web"], ...filesAtOnce(0.75)),
+        vitest({ ...env, NODE_ENV: "production" }, ["web"], ...filesAtOnce(1)),
       ),
     async () => {
       // Without a build there is nothing to try.
