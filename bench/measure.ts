@@ -84,7 +84,8 @@ async function measureOne({ path, goal, unit = "ms", prepare }: Comparison, plac
       if (round >= 0) times.push({ product: ours.amount, baseline: plain?.amount ?? 1 });
     }
   } finally {
-    if (close) await inTime(close());
+    // What has failed before is worth more to know, and what was measured holds.
+    if (close) await inTime(close()).catch(() => {});
   }
   return {
     path,

@@ -21,7 +21,7 @@ const real = { ...systemClock };
 const { start } = messageTimer;
 messageTimer.start = (hide, milliseconds) => {
   const isDriven = vi.isFakeTimers() || systemClock.setTimeout !== real.setTimeout;
-  return start(hide, isDriven ? milliseconds : inject("patience"));
+  return start(hide, isDriven ? milliseconds : Math.max(milliseconds, inject("patience")));
 };
 
 /** Clears the storage, which the tests of all files share. */

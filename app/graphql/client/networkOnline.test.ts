@@ -1,7 +1,7 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import type { Action } from "redux";
 import type { RequestParameters } from "relay-runtime";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import {
@@ -109,6 +109,15 @@ test("what somebody wants written is not sent in the name of the device, whose t
   const sent = expect(send()).rejects.toThrow("no token yet");
   await clock.until(sent);
   expect(fetch).not.toHaveBeenCalled();
+});
+
+test("what somebody wants written leaves before anything else is done, such as signing them out", async () => {
+  vi.stubGlobal("scheduler", { postTask: () => new Promise(() => {}) });
+  onTestFinished(() => void vi.stubGlobal("scheduler", undefined));
+  signIn("Ana", "ana-1");
+  fetch.mockResolvedValueOnce(answer({ data: {} }));
+  await send();
+  expect(sentToken()).toBe("ana-1");
 });
 
 test("what somebody wants written is not sent in the name of the next person", async () => {

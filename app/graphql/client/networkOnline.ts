@@ -84,8 +84,9 @@ export const fetchQueryOnlineFunction = async (
   variables: Variables,
   asked: CacheConfig,
 ): Promise<GraphQLResponse> => {
-  // In a browser the screen that asks is drawn first, as several requests keep a slow tablet busy for a while.
-  await globalThis.scheduler?.postTask(() => {});
+  // Gives a browser the time to draw the screen that asks, since its requests keep a slow tablet busy for a while. What is
+  // saved leaves at once: its author may be signed out in the next moment.
+  if (operation.operationKind === "query") await globalThis.scheduler?.postTask(() => {});
   if (await getState(selectIsFetchingToken)) await waitForToken();
   let caller = await getState(selectCaller);
   const author = getAuthor(operation, asked);
