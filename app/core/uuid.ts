@@ -1,8 +1,17 @@
+import { sha256 } from "@noble/hashes/sha2.js";
+import { utf8ToBytes } from "@noble/hashes/utils.js";
 import { hex } from "../platform/hex";
 import { random } from "../platform/random";
 
 /** A new row id: 32 lower-case hex digits, the form in which the server makes its own. */
 export const newId = (): string => hex(random.bytes(16));
+
+/**
+ * The id of a row that follows from something: the same wherever that is worked out. Devices that don't hear of each
+ * other then write one row, and not two.
+ */
+export const idOf = (...names: readonly (string | number)[]): string =>
+  hex(sha256(utf8ToBytes(names.join("\n"))).subarray(0, 16));
 
 /** For what lives only as long as the application runs: a UUID as everybody writes it, of version 4. */
 export const newUuid = (): string => {

@@ -1,4 +1,5 @@
 import { FILE_TYPES } from "../../app/core/constants";
+import { idOf } from "../../app/core/uuid";
 import {
   Announcement,
   AnnouncementConfirmation,
@@ -13,7 +14,7 @@ import { films, filmSize } from "./documents/film";
 import { writePdf } from "./documents/pdf";
 import { readStripChart, stripChartSize } from "./documents/stripChart";
 import { companyId, personIdOf, roleIdOf, type Times } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 import type { Upload } from "./uploads";
 
 interface DemoQuestion {

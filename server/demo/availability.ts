@@ -1,10 +1,10 @@
 import { DAYS_OF_THE_WEEK } from "../../app/core/time/calendar";
+import { idOf } from "../../app/core/uuid";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
 import type { AvailabilityPlan, Decision, RepeatedAvailability } from "../data/scheduling";
 import { locationIdOf, personIdOf } from "./location";
-import { idOf } from "./rows";
 import { startOfDay } from "./schedule";
 import { decidedByMaria, undecided } from "./scheduleRequests";
 

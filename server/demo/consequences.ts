@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   ItemAssignment,
   ItemFlag,
@@ -12,7 +13,7 @@ import { enums } from "../../app/graphql/types/enums";
 import { OPERATOR_TYPES_RAW } from "../../app/listEngine/operators";
 import { checklists, type DemoFlag, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { companyId, flagConditionsIdOf, itemIdOf, optionIdOf, personIdOf, type Times } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 export const flagIdOf = ({ name }: DemoFlag) => idOf("flag", name);
 export const assignmentIdOf = (itemId: string) => idOf("assignment", itemId);

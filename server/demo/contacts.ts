@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   Email,
   MobileCarrier,
@@ -10,7 +11,7 @@ import {
 import { enums } from "../../app/graphql/types/enums";
 import { people, type RoleName } from "./content/people";
 import { companyId, personIdOf, roleIdOf, templateIdOf, type Times } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 const carriers = ["Baywave", "Copper Mobile", "Northline"];
 

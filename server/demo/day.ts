@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   ItemResult,
   ItemResultHasItemFlag,
@@ -20,7 +21,7 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 
 const HOUR = 3600;

@@ -1,8 +1,8 @@
 import { FILE_TYPES } from "../../app/core/constants";
+import { idOf } from "../../app/core/uuid";
 import { type Face, faces } from "./content/faces";
 import { faceIdOf, personIdOf } from "./location";
 import { toSvg } from "./pictures";
-import { idOf } from "./rows";
 import type { Upload } from "./uploads";
 
 /** Each as two paths: behind the head, and over the forehead. */

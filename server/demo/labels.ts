@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   DateCode,
   DateCodeBackground,
@@ -40,7 +41,7 @@ import { productIdOf } from "./content/products";
 import { companyId, itemIdOf, personIdOf, roleIdOf, type Times } from "./location";
 import { hasPicture, pictureIdOf } from "./pictures";
 import { mediaFamilyOf } from "./printers";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 const categoryIdOf = (name: CategoryName) => idOf("label category", name);
 const labelIdOf = (name: string) => {

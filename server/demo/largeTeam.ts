@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import { Person, PersonHasGroup, ScheduleAvailability, Station } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import { writeRecord } from "../data/records";
@@ -5,7 +6,7 @@ import type { ScheduleDay, ShiftRelease } from "../data/scheduling";
 import type { Services } from "../services";
 import { largeTeam } from "./content/largeTeam";
 import { roleIdOf } from "./location";
-import { createWriter, idOf, withoutWritten } from "./rows";
+import { createWriter, withoutWritten } from "./rows";
 import { stationIdOf, writeShift } from "./schedule";
 
 const DAYS_BEFORE = 10;

@@ -1,4 +1,5 @@
 import { FILE_TYPES, webPages } from "../../app/core/constants";
+import { idOf } from "../../app/core/uuid";
 import {
   ExternalLinks,
   File,
@@ -20,7 +21,7 @@ import {
 } from "./content/library";
 import { writeHtmlPage } from "./htmlPage";
 import { companyId, personIdOf, roleIdOf } from "./location";
-import { idOf, renew, type Writer } from "./rows";
+import { renew, type Writer } from "./rows";
 import type { Upload } from "./uploads";
 
 export function writeLibrary(write: Writer, upload: Upload, now: number): void {

@@ -1,11 +1,11 @@
 import { DAYS_OF_THE_WEEK, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { idOf } from "../../app/core/uuid";
 import { enums } from "../../app/graphql/types/enums";
 import type { DisplayTime, ListSchedule } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecords, writeRecord } from "../data/records";
 import { checklists, type Schedule } from "./content/checklists";
 import { templateIdOf } from "./location";
-import { idOf } from "./rows";
 
 const HOURS_TO_EXPIRE = 12;
 /** Hour at which a weekly list appears. */

@@ -1,4 +1,5 @@
 import { toGlobalId } from "../../app/core/globalId";
+import { idOf } from "../../app/core/uuid";
 import {
   AdHocItemTemplate,
   Company,
@@ -33,7 +34,7 @@ import {
 import { faces } from "./content/faces";
 import { managers, people, type RoleName, roles } from "./content/people";
 import { company, otherDevices, type Place, sensorZoneIdOf } from "./content/places";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 import { writeTranslation } from "./translations";
 
 export const companyId = idOf("company", company.name);

@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import { Note, NoteAction, NoteLinkType, NoteReader } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { checklists } from "./content/checklists";
@@ -5,7 +6,7 @@ import { type DemoComment, type DemoNote, logbook } from "./content/logbook";
 import type { Place } from "./content/places";
 import { addDays, at } from "./day";
 import { companyId, itemIdOf, locationIdOf, personIdOf } from "./location";
-import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
+import { createWriter, type Writer, withoutWritten } from "./rows";
 
 const DAYS_OF_HISTORY = 6;
 const MINUTE = 60;

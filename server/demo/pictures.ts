@@ -1,6 +1,6 @@
 import { FILE_TYPES } from "../../app/core/constants";
+import { idOf } from "../../app/core/uuid";
 import { readStripChart, stripChartId, stripChartSize } from "./documents/stripChart";
-import { idOf } from "./rows";
 import type { Upload } from "./uploads";
 
 interface DemoPicture {

@@ -1,9 +1,10 @@
 import { LATEST_PRINTER_FIRMWARE } from "../../app/core/equipment";
+import { idOf } from "../../app/core/uuid";
 import { DeviceHasPrinter, LabelMedia, Printer } from "../../app/database/entities";
 import type { PrinterModel } from "../printers/model";
 import { otherDevices } from "./content/places";
 import type { Times } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 const media = [
   { name: "2x1 prep", width: 2, height: 1, speed: 4, darkness: 20, separation: "GAP" },

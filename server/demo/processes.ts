@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   ItemType,
   Product,
@@ -35,7 +36,7 @@ import {
   writeChecklist,
   writeInnerList,
 } from "./location";
-import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
+import { createWriter, type Writer, withoutWritten } from "./rows";
 import { ifOutOfRange, writeRule } from "./rules";
 import { deviceIdOf } from "./sensors";
 

@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   ClockPunch,
   ClockPunchFlag,
@@ -9,7 +10,7 @@ import { GeoLocationType } from "../../app/database/entities/company";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, type Writer } from "./rows";
 import { type DatedShift, shiftsAround } from "./schedule";
 
 const MINUTE = 60;

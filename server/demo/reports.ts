@@ -1,7 +1,7 @@
 import { toGlobalId } from "../../app/core/globalId";
+import { idOf } from "../../app/core/uuid";
 import { places } from "./content/places";
 import { locationIdOf } from "./location";
-import { idOf } from "./rows";
 
 interface Report {
   readonly name: string;

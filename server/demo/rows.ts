@@ -1,10 +1,5 @@
-import { createHash } from "node:crypto";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, tableOf } from "../data/tables";
-
-/** The same names always give the same id, so that demo data is found again and not written twice. */
-export const idOf = (...names: readonly (string | number)[]): string =>
-  createHash("sha256").update(names.join("\n")).digest("hex").slice(0, 32);
 
 /** Leaves out rows that the table has already. */
 export const withoutWritten = <T extends { readonly id: string }>(

@@ -1,11 +1,12 @@
 import { RANGE_TYPES, type SoundAlert } from "../../app/bluetooth/probes/soundAlerts";
 import { toGlobalId } from "../../app/core/globalId";
+import { idOf } from "../../app/core/uuid";
 import { ItemType, Rule as RuleTable, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { CorrectiveActionVariables } from "../../app/listEngine/items/correctiveActionVariables";
 import { checklists, type DemoItem, type ItemsOfList } from "./content/checklists";
 import { itemIdOf, templateIdOf, type Times, writeInnerList } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 /** The list that opens when a cooler is too warm. */
 const rescue: ItemsOfList = {

@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   ScheduleAvailability,
   ScheduleAvailabilityOccurrence,
@@ -12,7 +13,7 @@ import { writeRecord } from "../data/records";
 import type { ScheduleDay, ShiftDetails } from "../data/scheduling";
 import type { RoleName } from "./content/people";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
-import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
+import { createWriter, type Writer, withoutWritten } from "./rows";
 
 const DAY = 86_400;
 const MINUTE = 60;

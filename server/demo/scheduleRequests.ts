@@ -1,8 +1,9 @@
+import { idOf } from "../../app/core/uuid";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
 import type { Decision, ShiftRelease, ShiftTrade } from "../data/scheduling";
 import { personIdOf } from "./location";
-import { createWriter, idOf } from "./rows";
+import { createWriter } from "./rows";
 import { atHour, type DatedShift, shiftsAround, startOfDay, writeShift } from "./schedule";
 
 const HOUR = 3600;

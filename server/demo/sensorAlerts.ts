@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import { ScenarioEvent } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
@@ -6,7 +7,7 @@ import { findTold } from "../sensors/alerts";
 import { sensorZoneIdOf } from "./content/places";
 import { DAY, HOUR, MINUTE, scenarioIdOf, scenarios, type Zone, zones } from "./content/sensors";
 import { companyId, locationIdOf } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 interface DemoAlert {
   readonly zone: Zone["name"];

@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   Scenario,
   ScenarioCondition,
@@ -38,7 +39,7 @@ import {
   zones,
 } from "./content/sensors";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
-import { createWriter, idOf, type Writer } from "./rows";
+import { createWriter, type Writer } from "./rows";
 import { listWarmings, writeAlerts } from "./sensorAlerts";
 
 const { TEMPERATURE, BATTERY, HUMIDITY, RSSI } = enums.SensorReadingTypeEnum;

@@ -1,5 +1,6 @@
+import { idOf } from "../../app/core/uuid";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { createWriter, idOf } from "./rows";
+import { createWriter } from "./rows";
 import { type DatedShift, shiftsAround, writeShift } from "./schedule";
 
 const QUARTER = 15 * 60;

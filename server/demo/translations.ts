@@ -1,6 +1,7 @@
+import { idOf } from "../../app/core/uuid";
 import { LocalizationSet, LocalizationText } from "../../app/database/entities";
 import type { ItemsOfList } from "./content/checklists";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 /** Titles in the overview of lists. */
 const titles: Readonly<Record<string, string>> = {

@@ -1,3 +1,4 @@
+import { idOf } from "../../app/core/uuid";
 import {
   AssetInstance,
   AssetInstanceProperty,
@@ -37,7 +38,7 @@ import {
   type Times,
   writeItems,
 } from "./location";
-import { idOf, type Writer } from "./rows";
+import type { Writer } from "./rows";
 
 const DAY = 86_400;
 const HOUR = 3600;

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { idOf } from "../../app/core/uuid";
 import { ListInstance } from "../../app/database/entities";
 import { getCompletionFilter } from "../../app/reports/savedFilter";
 import { driveClock, MORNING } from "../../app/testing/clock";
@@ -8,7 +9,7 @@ import { signInPerson } from "../../app/testing/signInPerson.node";
 import { places } from "../demo/content/places";
 import { locationIdOf, personIdOf, templateIdOf } from "../demo/location";
 import { savedReports } from "../demo/reports";
-import { createWriter, idOf } from "../demo/rows";
+import { createWriter } from "../demo/rows";
 
 driveClock();
 const server = await startLocalServer({ clock: { now: () => MORNING } });

@@ -1,6 +1,6 @@
 import { toGlobalId } from "../../../app/core/globalId";
+import { idOf } from "../../../app/core/uuid";
 import { COMPANY_FONT } from "../fonts/companyFonts";
-import { idOf } from "../rows";
 
 /** An item on a label, with its settings in the template. */
 interface Item {

@@ -1,8 +1,8 @@
+import { idOf } from "../../../app/core/uuid";
 import { writeDocx } from "../documents/docx";
 import { films, filmSize } from "../documents/film";
 import { writePdf } from "../documents/pdf";
 import { readStripChart, stripChartSize } from "../documents/stripChart";
-import { idOf } from "../rows";
 import type { RoleName } from "./people";
 
 export interface DemoDocument {

@@ -1,4 +1,4 @@
-import { idOf } from "../rows";
+import { idOf } from "../../../app/core/uuid";
 
 /** The restaurant group that a new server starts with. Nobody and nothing here exists. */
 export const company = {

@@ -1,4 +1,4 @@
-import { idOf } from "../rows";
+import { idOf } from "../../../app/core/uuid";
 
 export interface DemoProduct {
   /** The processes that it may go through; the first is the usual one. */

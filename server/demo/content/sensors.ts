@@ -1,5 +1,5 @@
+import { idOf } from "../../../app/core/uuid";
 import { enums } from "../../../app/graphql/types/enums";
-import { idOf } from "../rows";
 import type { RoleName } from "./people";
 
 const { TEMPERATURE, BATTERY, HUMIDITY, DISCONNECT } = enums.SensorReadingTypeEnum;

@@ -1,4 +1,4 @@
-import { idOf } from "../rows";
+import { idOf } from "../../../app/core/uuid";
 import { readInlined } from "./inlined";
 import png from "./stripChart.png?inline";
 

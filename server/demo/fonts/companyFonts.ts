@@ -1,7 +1,8 @@
+import { idOf } from "../../../app/core/uuid";
 import { SharedConstant } from "../../../app/database/entities";
 import type { LocationDatabase } from "../../data/locationDatabase";
 import { readInlined } from "../documents/inlined";
-import { idOf, renew } from "../rows";
+import { renew } from "../rows";
 import bold from "./Caveat-Bold.ttf?inline";
 import regular from "./Caveat-Regular.ttf?inline";
 

@@ -1,11 +1,12 @@
 import { expect } from "vitest";
 import { getId, toGlobalId } from "../../../app/core/globalId";
+import { idOf } from "../../../app/core/uuid";
 import type { TableRows } from "../../../app/http/syncHttpClient";
 import { startLocalServer } from "../../../app/testing/localServer.node";
 import { signInPerson } from "../../../app/testing/signInPerson.node";
 import type { RoleName } from "../../demo/content/people";
 import { locationIdOf, personIdOf } from "../../demo/location";
-import { createWriter, idOf } from "../../demo/rows";
+import { createWriter } from "../../demo/rows";
 import { startOfDay, writeShift } from "../../demo/schedule";
 
 /** A Thursday morning. */
