@@ -11,6 +11,6 @@ export { migrateUp } from "./migrations/migrateUp";
 export { explainFailure, NewerDatabaseError } from "./migrations/newerVersion";
 export type { RepositoryOf } from "./repositories";
 export { saveTogether } from "./repositories/BaseRepository";
-export { insertRows, updateRow, updateRows } from "./rows";
+export { insertRows, takeUpRows, updateRow, updateRows } from "./rows";
 export { quoteName } from "./sql";
 export type { Entity, EntityName, RowOf } from "./entities";

@@ -38,6 +38,17 @@ export function insertRows<E extends Entity>(entity: E, values: Rows<E>): Batch 
 }
 
 /**
+ * Inserts rows whose ids follow from something, so that another device may have made them, too. Those that are here
+ * already keep what they hold, and are only taken up again.
+ */
+export function takeUpRows<E extends Entity>(entity: E, values: Rows<E>): Batch {
+  const rows = values.map((row) => entity.create(row));
+  if (rows.length === 0) return [];
+  const takeUp = `ON CONFLICT (${quoteNames(entity.primaryKeys)}) DO UPDATE SET active = 1`;
+  return [insert(entity, rows, takeUp), ...changeMarks(entity, rows)];
+}
+
+/**
  * Changes all rows with these keys in the same way. Columns without a value stay as they are. `condition` is checked
  * when the rows are written, since the server may have changed them after they were read.
  */

@@ -1,7 +1,7 @@
 import { nowInSeconds } from "../core/time";
 import { type Batch, type Connection, markRows, type RowOf, updateRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
-import { withdrawCorrectiveActions } from "./correctiveActions/handleCorrectiveAction";
+import { withdrawCorrectiveActions } from "./correctiveActions/withdraw";
 import { readItemsBelow } from "./itemsBelow";
 
 /**

@@ -1,7 +1,8 @@
 import { getContextInfo } from "../core/context";
 import { getId } from "../core/globalId";
-import { type Batch, insertRows } from "../database";
+import { type Batch, takeUpRows } from "../database";
 import { ItemResultSubListInstance } from "../database/entities/itemResults";
+import type { Origin } from "./correctiveActions/types";
 import type { ItemCounts } from "./counts/categories";
 import { countStoredItems } from "./counts/getCounts";
 import {
@@ -32,17 +33,28 @@ export const ListInstance = {
   },
 
   /** Links a list to the item that called for it. */
-  attachToItemResult({
-    listInstanceId,
-    itemResultId,
-    ruleActionId = null,
-  }: {
-    readonly listInstanceId: string;
-    readonly itemResultId: string;
-    readonly ruleActionId?: string | null;
-  }): Batch {
-    const { locationId, personId } = getContextInfo();
-    const link = { listInstanceId, itemResultId, ruleActionId, locationId, createdPersonId: getId(personId) };
-    return insertRows(ItemResultSubListInstance, [link]);
+  attachToItemResult(
+    {
+      ruleActionId = null,
+      ...link
+    }: {
+      readonly id?: string;
+      readonly listInstanceId: string;
+      readonly itemResultId: string;
+      readonly ruleActionId?: string | null;
+    },
+    { time, personId }: Partial<Origin> = {},
+  ): Batch {
+    const context = getContextInfo();
+    return takeUpRows(ItemResultSubListInstance, [
+      {
+        ...link,
+        ruleActionId,
+        locationId: context.locationId,
+        createdPersonId: personId === undefined ? getId(context.personId) : personId,
+        createTime: time,
+        updateTime: time,
+      },
+    ]);
   },
 };

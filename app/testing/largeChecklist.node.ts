@@ -1,5 +1,6 @@
 import { toGlobalId } from "../core/globalId";
 import {
+  addRule,
   addTemplate,
   Checkmark,
   Formula,
@@ -9,7 +10,6 @@ import {
   Text,
   YesNo,
 } from "./lists.node";
-import { insert } from "./location.node";
 import { idOf } from "./people";
 
 /** The lists of the tree, each a sub-list of the one before. */
@@ -63,19 +63,7 @@ export async function addLargeChecklist(): Promise<string> {
     listTemplateId: toGlobalId("ListTemplate", idOf("repair")),
     ruleConditions: { range1: "OUTSIDE" },
   };
-  await insert("RuleAction", [
-    { id: idOf("tooWarm"), ruleId: idOf("warm"), type: 0, required: 1, variables: JSON.stringify(tooWarm) },
-  ]);
-  await insert(
-    "RuleHasEntity",
-    LEVELS.flatMap((level) =>
-      [0, 1, 2, 3, 4].map((at) => ({
-        id: idOf(`r${measured(level, at)}`),
-        ruleId: idOf("warm"),
-        entityType: 0,
-        entityId: idOf(measured(level, at)),
-      })),
-    ),
-  );
+  const watched = LEVELS.flatMap((level) => [0, 1, 2, 3, 4].map((at) => measured(level, at)));
+  await addRule("too warm", watched, tooWarm, 1);
   return idOf(LEVELS[0]);
 }

@@ -81,6 +81,29 @@ export async function addTemplate(
   return id;
 }
 
+/** Adds a rule that calls for a corrective action after answers to these items. `variables` may be text that can't be read. */
+export async function addRule(
+  name: string,
+  items: readonly string[],
+  variables: object | string,
+  required = 0,
+): Promise<void> {
+  const [id, ruleId] = [idOf(name), idOf(name)];
+  const text = typeof variables === "string" ? variables : JSON.stringify(variables);
+  await insert("Rule", [{ id: ruleId, name, active: 1 }]);
+  await insert("RuleAction", [{ id, ruleId, type: 0, required, variables: text }]);
+  await insert(
+    "RuleHasEntity",
+    items.map((item) => ({
+      id: idOf(`r${item}`),
+      ruleId,
+      entityType: 0,
+      entityId: idOf(item),
+      active: 1,
+    })),
+  );
+}
+
 export async function createList(listTemplateId: string, more: object = {}): Promise<string> {
   const batch = await ListInstance.createWithChildren({ listTemplateId, ...more });
   await dbManager.runWriteQuery(batch);

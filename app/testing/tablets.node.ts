@@ -2,8 +2,10 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, onTestFinished } from "vitest";
-import { startServer } from "../../server";
+import { type RunningServer, startServer } from "../../server";
+import { type Row, tablesSentDown } from "../../server/data/tables";
 import { setContextInfo } from "../core/context";
+import { dbManager } from "../database";
 import { readLastSync } from "../sync/engine/lastSync";
 import { syncDown } from "../sync/tasks/syncDownTask";
 import { syncUpWorker } from "../sync/tasks/syncUpWorker";
@@ -11,6 +13,18 @@ import { connectDevice } from "./connectDevice.node";
 import { openDevice } from "./device.node";
 
 type Device = Awaited<ReturnType<typeof openDevice>>;
+
+/** Gives the server what a test has written without marks on the open tablet, as if the company had set it up. */
+async function publish(server: RunningServer): Promise<void> {
+  const database = server.database();
+  const time = database.clock.change();
+  for (const table of tablesSentDown) {
+    const unmarked = `SELECT * FROM "${table.name}" WHERE syncedTime IS NULL
+      AND NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ?)`;
+    for (const row of await dbManager.runReadQuery(unmarked, [table.name]))
+      if (!database.find(table, row as Row)) database.insert(table, row as Row, time);
+  }
+}
 
 /** Connects several tablets to a location with a server of its own. One of them is used at a time. */
 export async function connectTablets(...names: readonly string[]) {
@@ -44,5 +58,5 @@ export async function connectTablets(...names: readonly string[]) {
       await device.close();
     }
   };
-  return Object.assign(takeUp, { server });
+  return Object.assign(takeUp, { server, publish: () => publish(server) });
 }

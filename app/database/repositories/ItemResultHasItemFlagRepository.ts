@@ -1,5 +1,4 @@
-import { nowInSeconds } from "../../core/time";
-import { newId } from "../../core/uuid";
+import { idOf } from "../../core/uuid";
 import { ItemFlag, type ItemResultHasItemFlag } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 import { type FlagTemplate, ItemFlagRepository, type RaisedFlag } from "./ItemFlagRepository";
@@ -17,22 +16,24 @@ export class ItemResultHasItemFlagRepository extends BaseRepository<typeof ItemR
     value: number | null,
     itemResultId: string,
     locationId: string,
+    updateTime: number,
   ): Promise<ActiveResultFlag[]> {
     const flags = new ItemFlagRepository(this.connection, ItemFlag);
     const raised = value === null ? [] : await flags.getItemFlags(template, value);
     const rows = await this.find({ where: { itemResultId } });
-    const updateTime = nowInSeconds();
     const flagOfRow = new Map<string, RaisedFlag>();
     const active: ActiveResultFlag[] = [];
 
-    for (const itemFlag of raised) {
+    for (const [at, itemFlag] of raised.entries()) {
       const { conditionStatus } = itemFlag;
       const known = rows.find((row) => row.itemFlagId === itemFlag.id && !flagOfRow.has(row.id));
       if (known) {
         flagOfRow.set(known.id, itemFlag);
         continue;
       }
-      const id = newId();
+      // Another device may give the same answer, and the flag is to count once. Two conditions can raise the same one.
+      const earlier = raised.slice(0, at).filter((other) => other.id === itemFlag.id);
+      const id = idOf(itemResultId, "flag", itemFlag.id, earlier.length);
       this.create({
         id,
         itemResultId,

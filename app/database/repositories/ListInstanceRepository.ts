@@ -4,7 +4,7 @@ import { BaseRepository } from "./BaseRepository";
 
 export class ListInstanceRepository extends BaseRepository<typeof ListInstance> {
   /** Deletes the list and all lists below its items, except for submitted ones. Answers are kept with their lists. */
-  async deleteWithChildren(listInstanceId: string): Promise<void> {
+  async deleteWithChildren(listInstanceId: string, updateTime = nowInSeconds()): Promise<void> {
     const tree = await this.read<{ id: string }>(
       `WITH RECURSIVE Tree(id) AS (
          SELECT ?
@@ -16,7 +16,7 @@ export class ListInstanceRepository extends BaseRepository<typeof ListInstance> 
       [listInstanceId],
     );
     await this.updateWhere({
-      changes: { active: 0, updateTime: nowInSeconds() },
+      changes: { active: 0, updateTime },
       where: { id: { in: tree.map(({ id }) => id) }, completionTime: null },
     });
   }

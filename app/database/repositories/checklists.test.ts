@@ -48,7 +48,7 @@ test("an answer raises its flags, takes back those of the answer before, and rev
   });
   const answer = async (value: number | null) => {
     const flags = database.connection.getRepository("ItemResultHasItemFlag");
-    const active = await flags.updateAndGetActiveResultFlags(fridge, value, "result", "here");
+    const active = await flags.updateAndGetActiveResultFlags(fridge, value, "result", "here", 5);
     await flags.save();
     return active;
   };

@@ -3,6 +3,7 @@ import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { driveClock } from "../../testing/clock";
 import {
+  addRule,
   addTemplate,
   answer,
   Checkmark,
@@ -298,10 +299,10 @@ test("a corrective action that is deleted no longer holds up the lists above it"
     await addTemplate("walk", [{ name: "fridges", type: SubList, subListTemplateId: idOf("fridge") }]),
   );
   const repair = await createList(await addTemplate("repair", [{ name: "fix", type: Checkmark }]));
-  await insert("RuleAction", [{ id: idOf("action"), required: 1, variables: "{}" }]);
+  await addRule("rule", ["cold"], { listTemplateId: toGlobalId("ListTemplate", idOf("repair")) }, 1);
   const itemResultId = String((await itemNamed("cold")).id);
   await insert("ItemResultSubListInstance", [
-    { id: idOf("raised"), itemResultId, listInstanceId: repair, ruleActionId: idOf("action") },
+    { id: idOf("raised"), itemResultId, listInstanceId: repair, ruleActionId: idOf("rule") },
   ]);
   await answer("cold", { resultDouble: 0 });
   expect(await itemNamed("fridges")).toMatchObject({ completionTime: null });
@@ -320,21 +321,9 @@ test("a list whose items did not come cannot be started over", async () => {
 test("a planned follow-up appears among the lists and frees the item that asked for it", async () => {
   const template = await addTemplate("closing", [{ name: "locked", type: YesNo }], { shareAll: 1 });
   const parent = await createList(template);
-  await answer("locked", { resultDouble: 0 });
+  await addRule("rule", ["locked"], { isFollowUp: true }, 1);
+  const { itemResults } = await answer("locked", { resultDouble: 0 });
   const { id: itemResultId } = await itemNamed("locked");
-  await insert("ListTemplate", [{ id: idOf("empty"), title: "", shareAll: 1 }]);
-  await insert("ListInstance", [
-    { id: idOf("followUp"), listId: idOf("empty"), isTopLevel: 0, rootListInstanceId: parent },
-  ]);
-  await insert("RuleAction", [{ id: idOf("action"), required: 1, variables: '{"isFollowUp":true}' }]);
-  await insert("ItemResultSubListInstance", [
-    {
-      id: idOf("raised"),
-      itemResultId: String(itemResultId),
-      listInstanceId: idOf("followUp"),
-      ruleActionId: idOf("action"),
-    },
-  ]);
   const blocked = async () => {
     const { data } = await ask(
       "query($id: ID) { listInstance(id: $id) { listInstanceItemCounts { blockedCount } } }",
@@ -353,7 +342,7 @@ test("a planned follow-up appears among the lists and frees the item that asked 
     input,
     "listInstance { id incompleteCount }",
   );
-  expect(fromGlobalId(listInstance.id).id).toBe(idOf("followUp"));
+  expect(fromGlobalId(listInstance.id).id).toBe(itemResults[0]?.correctiveActions[0]?.id);
   expect(listInstance.incompleteCount).toBe(2);
   expect(await blocked()).toBe(0);
   expect(await listsOfTheDay()).toContain("Deep clean");

@@ -86,7 +86,7 @@ export const checklistItemTypes = {
         "itemResultId",
         "listInstanceId",
         "link.ruleActionId IS NOT NULL AND link.active = 1",
-        { order: { createTime: "ASC" }, where: (list) => sql`${list}.active = 1` },
+        { order: { createTime: "ASC", id: "ASC" }, where: (list) => sql`${list}.active = 1` },
       ),
       previousItemResults: related(
         (

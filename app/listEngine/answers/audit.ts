@@ -3,7 +3,7 @@ import { newId } from "../../core/uuid";
 import { type Batch, insertRows } from "../../database";
 import { ItemAudit, ItemAuditHasPeripheral, ItemAuditValue } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
-import { isPristine } from "../items";
+import { isOpen, isPresent } from "../correctiveActions/raisedLists";
 import type { ItemState } from "./readItemState";
 import type { ChangeContext, ItemResultChange } from "./types";
 
@@ -49,7 +49,7 @@ function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
 
 /** Whether somebody has begun a corrective action of the answer, which then has to be kept. */
 const hasBegun = ({ correctiveActions }: ItemState): boolean =>
-  correctiveActions.some((raised) => !isPristine({ ...raised, completionTimestamp: raised.completionTime }));
+  correctiveActions.some((raised) => isPresent(raised) && (raised.isBegun === 1 || !isOpen(raised)));
 
 /** Whether a change keeps the answer that it replaces. `resultDouble` is the item's number after the change. */
 export const isChangeAudited = (

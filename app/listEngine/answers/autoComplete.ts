@@ -9,6 +9,7 @@ import type { ChangeContext } from "./types";
 interface AutoCompleteItem {
   readonly itemResultId: string;
   readonly itemResultValue: number | null;
+  readonly isMarkedNA: number | null;
   readonly itemFlagParentId: string;
   readonly operator: string;
   readonly numberOfFlags: number;
@@ -16,7 +17,7 @@ interface AutoCompleteItem {
   readonly resultDouble: number;
 }
 
-const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemResultValue, condition.itemFlagParentId,
+const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemResultValue, item.isMarkedNA, condition.itemFlagParentId,
     condition.operator, condition.numberOfFlags, condition.resultDouble
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
   JOIN ItemTemplateAutoCompleteCondition condition ON condition.id = template.itemTemplateAutoCompleteConditionId
@@ -63,7 +64,9 @@ export async function updateAutoCompleteItemResults(
   connection: Connection,
 ): Promise<readonly SavedChange[]> {
   const written: SavedChange[] = [];
-  let candidates = await dbManager.runReadQuery<AutoCompleteItem>(READ_ITEMS, [listInstanceId]);
+  const items = await dbManager.runReadQuery<AutoCompleteItem>(READ_ITEMS, [listInstanceId]);
+  // Somebody may have marked such an item as not applicable. Only a new answer changes that, and not its arrival elsewhere.
+  let candidates = items.filter(({ isMarkedNA }) => context.receivedTime === undefined || isMarkedNA !== 1);
   for (let isAgain = true; isAgain && candidates.length > 0;) {
     isAgain = false;
     const unchanged: AutoCompleteItem[] = [];
@@ -74,7 +77,7 @@ export async function updateAutoCompleteItemResults(
         continue;
       }
       const itemResultId = toGlobalId("ItemResult", item.itemResultId);
-      const itemCompletionTimestamp = resultDouble === null ? null : nowInSeconds();
+      const itemCompletionTimestamp = resultDouble === null ? null : (context.receivedTime ?? nowInSeconds());
       const change = { itemResultId, isMarkedNA: false, resultDouble, itemCompletionTimestamp };
       const saved = await saveChange(change, context, connection, { isFollowed: true });
       written.push(saved);

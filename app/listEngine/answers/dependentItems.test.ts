@@ -137,6 +137,26 @@ test("formulas follow each answer, also through each other; a hidden one holds n
   expect(await itemNamed("third")).toMatchObject({ completionTime: NOW + 9 });
 });
 
+test("a formula that was marked with its section applies again once something there is answered", async () => {
+  const sum = { resultFormula: `{${toGlobalId("ItemTemplate", idOf("heat"))}} * 2` };
+  await addTemplate("fridge", [
+    { name: "heat", type: Measurement },
+    { name: "double", type: Formula, ...sum },
+  ]);
+  const template = await addTemplate("day", [
+    { name: "section", type: SubList, subListTemplateId: idOf("fridge") },
+  ]);
+  await createList(template);
+  await answer("section", { isMarkedNA: true });
+  const { listInstanceId } = await itemNamed("double");
+  await followReceivedAnswers([String(listInstanceId)]);
+  expect(await itemNamed("double")).toMatchObject({ isMarkedNA: 1, resultDouble: null });
+
+  const { itemResults } = await answer("heat", { resultDouble: 4 });
+  expect(itemResults[1]).toMatchObject({ isMarkedNA: false, resultDouble: 8 });
+  expect(await itemNamed("double")).toMatchObject({ isMarkedNA: 0, resultDouble: 8 });
+});
+
 test("a formula that follows an answer of another device has the time of that answer, on every device", async () => {
   const weight = `{${toGlobalId("ItemTemplate", idOf("weight"))}}`;
   const template = await addTemplate("batch", [

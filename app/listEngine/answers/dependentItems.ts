@@ -32,7 +32,7 @@ const readConditions = (
 
 /** SQL: all items of a list that has a formula, and none of any other. */
 const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
-    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.sortOrder, template.id AS itemTemplateId,
+    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.isMarkedNA, item.sortOrder, template.id AS itemTemplateId,
       template.parentId AS itemTemplateParentId, template.type AS itemTemplateType, template.resultFormula,
       template.formulaOutputFormat
     FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
@@ -42,6 +42,7 @@ const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
 interface ListItem extends FormulaRow {
   readonly id: string;
   readonly resultText: string | null;
+  readonly isMarkedNA: number | null;
   readonly itemTemplateId: string;
 }
 
@@ -141,6 +142,7 @@ export function followAnswer(
       id,
       listInstanceId,
       isDisplayed,
+      isMarkedNA: false,
       systemRecorded: true,
       itemTemplate: { id: itemTemplateId, type: ItemType.Formula, itemTemplateFlagConditionSetId: null },
     })),
@@ -153,7 +155,12 @@ export function followAnswer(
  */
 export function followReceived(items: ItemsToFollow, time: number): Batch {
   const { shown, results } = follow(items, time);
-  const differing = results.filter(
+  // A formula that was marked as not applicable with its section stays so until something is answered there.
+  const isAnswered = items.items.some(
+    (row) => row.itemTemplateType !== ItemType.Formula && row.resultDouble !== null,
+  );
+  const followed = results.filter(({ row }) => isAnswered || !row.isMarkedNA);
+  const differing = followed.filter(
     ({ row, changes: { resultDouble = row.resultDouble, resultText = row.resultText } }) =>
       resultDouble !== row.resultDouble || resultText !== row.resultText,
   );

@@ -2,16 +2,20 @@ import { nowInSeconds } from "../../core/time";
 import { dbManager, type SqlRow } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
+import { followCorrectiveActions } from "../correctiveActions/followCorrectiveActions";
 import { enqueueMutation } from "../enqueueMutation";
+import { updateAutoCompleteItemResults } from "./autoComplete";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
 
-/** Selects, from the given lists, those in use that have formulas or conditional items. */
+/** Selects, from the given lists, those in use that have something which follows from answers. */
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
   WHERE list.id IN (SELECT value FROM json_each(?)) AND list.startTime IS NOT NULL AND list.completionTime IS NULL
     AND coalesce(template.listType, '') <> '${ListType.Log}'
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
-        OR itemTemplate.parentId IN (SELECT displayItemTemplateParentId FROM ItemTemplateConditionalDisplay WHERE active = 1)))`;
+        OR itemTemplate.itemTemplateAutoCompleteConditionId IS NOT NULL
+        OR itemTemplate.parentId IN (SELECT displayItemTemplateParentId FROM ItemTemplateConditionalDisplay WHERE active = 1)
+        OR itemTemplate.parentId IN (SELECT entityId FROM RuleHasEntity WHERE entityType = 0 AND active = 1)))`;
 
 const READ_LATEST = `SELECT max(updateTime) AS time FROM ItemResult WHERE listInstanceId = ? AND active = 1`;
 
@@ -23,13 +27,15 @@ async function followIn(listInstanceId: string): Promise<void> {
   });
   // The time of the latest answer, which is the same on all devices. With their own times, devices would send each
   // other one more change.
-  const time = Number(latest[0]?.time ?? nowInSeconds());
-  await write.executeSql(followReceived(received, time));
+  const receivedTime = Number(latest[0]?.time ?? nowInSeconds());
+  await write.executeSql(followReceived(received, receivedTime));
+  await updateAutoCompleteItemResults(listInstanceId, { personId: null, receivedTime }, write);
+  await followCorrectiveActions(write, listInstanceId, receivedTime);
 }
 
 /**
- * Works out formulas and conditional items again after answers from other devices have come. Each device did so with
- * the answers that it knew; now they all come to the same. To be called before the lists are counted.
+ * Works out all that follows from answers again after some have come from other devices. Each device did so with the
+ * answers that it knew; now they all come to the same. To be called before the lists are counted.
  */
 export async function followReceivedAnswers(listInstanceIds: readonly string[]): Promise<void> {
   const lists = await dbManager.runReadQuery(READ_LISTS, [JSON.stringify([...new Set(listInstanceIds)])]);

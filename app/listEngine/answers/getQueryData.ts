@@ -8,6 +8,7 @@ import { WorkOrderInstanceProperty } from "../../database/entities/workOrders";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
 import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
+import { isPresent } from "../correctiveActions/raisedLists";
 import { listsDownwards } from "../counts/listTree";
 import { ItemResult } from "../ItemResult";
 import { type Answer, answerOf, hasAnswer } from "./answer";
@@ -67,7 +68,7 @@ async function carryOver(
 async function raiseFlags(
   resultDouble: number | null,
   { item, itemTemplate }: ItemState,
-  locationId: string | null,
+  { locationId, updateTime }: { readonly locationId: string | null; readonly updateTime: number },
   connection: Connection,
 ): Promise<{ readonly raised: readonly ActiveResultFlag[]; readonly statements: Batch }> {
   if (!itemTemplate.itemTemplateFlagConditionSetId) return { raised: [], statements: [] };
@@ -77,6 +78,7 @@ async function raiseFlags(
     resultDouble,
     item.id,
     locationId ?? "",
+    updateTime,
   );
   return { raised, statements: flags.getQueries() };
 }
@@ -197,18 +199,19 @@ export async function getQueryData(
   const state = { ...read, values: beside.values };
   const { item, itemTemplate, ruleAction } = state;
   const locationId = context.locationId ?? item.locationId;
-  const updateTime = nowInSeconds();
+  const { receivedTime } = context;
+  const updateTime = receivedTime ?? nowInSeconds();
   const systemRecorded = Boolean(change.systemRecorded);
   const given = await resolveAnswer(change, state, connection, keep);
   const carriedOver = await carryOver(given, state, systemRecorded, locationId, connection);
   const { resultDouble } = carriedOver;
   const answer = { ...given, resultDouble };
-  const flags = await raiseFlags(resultDouble, state, locationId, connection);
+  const flags = await raiseFlags(resultDouble, state, { locationId, updateTime }, connection);
 
   const isAnswered = hasAnswer(answer);
   const completionTime = completionTimeOf(change, isAnswered, updateTime);
   const isEmpty = !isAnswered && completionTime === null;
-  const isAudited = isChangeAudited(state, change, resultDouble, personId);
+  const isAudited = receivedTime === undefined && isChangeAudited(state, change, resultDouble, personId);
   const peripheral = await linkPeripheral(connection, state, change, locationId, updateTime);
   const below = await changeBelow(connection, state, {
     isMarkedNA: answer.isMarkedNA,
@@ -216,16 +219,19 @@ export async function getQueryData(
     personId,
     systemRecorded,
   });
-  const correctiveAction = await handleCorrectiveAction({
-    itemResultId: id,
-    listInstanceId: item.listInstanceId,
-    resultDouble,
-    itemTemplate,
-    measurementSource: peripheral.type,
-    personId,
-    ruleAction,
-    existing: state.correctiveActions.find(({ ruleActionId }) => ruleActionId === ruleAction?.id) ?? null,
-  });
+  const raised = state.correctiveActions;
+  const correctiveAction = await handleCorrectiveAction(
+    {
+      itemResultId: id,
+      listInstanceId: item.listInstanceId,
+      resultDouble,
+      itemTemplate,
+      measurementSource: peripheral.type,
+      ruleAction,
+      raised,
+    },
+    { time: updateTime, personId, receivedTime },
+  );
 
   const dependent = followAnswer(
     state.dependent,
@@ -284,7 +290,7 @@ export async function getQueryData(
     auditCount: state.auditCount + Number(isAudited),
     correctiveActionList:
       correctiveAction.list ??
-      state.correctiveActions.find((raised) => raised.id !== correctiveAction.withdrawnId) ??
+      raised.find((list) => isPresent(list) && !correctiveAction.withdrawnIds.includes(list.id)) ??
       null,
   };
 }

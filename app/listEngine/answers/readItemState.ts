@@ -2,9 +2,9 @@ import type { Connection, RowOf } from "../../database";
 import type { ItemResult } from "../../database/entities/itemResults";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
-import { RuleActionType } from "../../database/entities/rules";
 import { ERRORS } from "../constants";
-import type { RaisedList, RuleActionRow } from "../correctiveActions/types";
+import { raisedListsSql, ruleActionSql } from "../correctiveActions/raisedLists";
+import type { RaisedListRow, RuleActionRow } from "../correctiveActions/types";
 import { isGoneSql, listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import { type FollowingRows, type ItemsToFollow, readDependentItems } from "./dependentItems";
@@ -22,8 +22,8 @@ export interface ItemState {
   readonly peripheralId: string | null;
   readonly peripheralType: number | null;
   readonly auditCount: number;
-  /** The lists that rules have called for at this item, newest first. */
-  readonly correctiveActions: readonly (RaisedList & { readonly ruleActionId: string })[];
+  /** The lists that rules have called for at this item, newest first, also those that are gone. */
+  readonly correctiveActions: readonly RaisedListRow[];
   /** The corrective action among the item's rules; of several, the one that was changed last. */
   readonly ruleAction: RuleActionRow | null;
   readonly person: PersonName | null;
@@ -47,7 +47,7 @@ interface Rows extends Partial<FollowingRows> {
   readonly values: ItemState["values"][number];
   readonly peripheral: { readonly peripheralId: string; readonly type: number | null };
   readonly audits: { readonly count: number };
-  readonly correctiveActions: ItemState["correctiveActions"][number];
+  readonly correctiveActions: RaisedListRow;
   readonly ruleAction: RuleActionRow;
   readonly person: PersonName;
   readonly listTemplate: TemplateOfList;
@@ -83,21 +83,11 @@ export async function readItemState(
         ON audit.listInstanceId = item.listInstanceId AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
       [itemId],
     ],
-    correctiveActions: [
-      `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, link.ruleActionId
-        FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
-        WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 AND list.active = 1
-        ORDER BY list.createTime DESC, link.createTime DESC`,
-      [itemId],
-    ],
+    correctiveActions: [raisedListsSql("?"), [itemId]],
     ruleAction: [
-      `SELECT action.id, action.required, action.variables
-        FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
-        JOIN RuleHasEntity applied ON applied.entityId = template.parentId AND applied.entityType = 0
-          AND coalesce(applied.active, 1) = 1
-        JOIN RuleAction action ON action.ruleId = applied.ruleId
-        WHERE item.id = ? AND action.active = 1 AND action.type = ${RuleActionType.CorrectiveAction}
-        ORDER BY action.updateTime DESC LIMIT 1`,
+      ruleActionSql(
+        "(SELECT parentId FROM ItemTemplate WHERE id = (SELECT itemTemplateId FROM ItemResult WHERE id = ?))",
+      ),
       [itemId],
     ],
     person:

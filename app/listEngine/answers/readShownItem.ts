@@ -2,6 +2,7 @@ import type { Connection } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import type { RaisedFlag } from "../../database/repositories/ItemFlagRepository";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
+import { isPresent } from "../correctiveActions/raisedLists";
 import { hasAnswer } from "./answer";
 import { readPhotos } from "./photos";
 import { splitPhotos } from "./photosBeside";
@@ -54,6 +55,6 @@ export async function readShownItem(connection: Connection, id: string) {
     person,
     itemTemplate,
     auditCount,
-    correctiveActionList: correctiveActions[0] ?? null,
+    correctiveActionList: correctiveActions.find(isPresent) ?? null,
   } satisfies ChangedItem;
 }

@@ -41,7 +41,7 @@ export const saveChange = (
       connection,
       [...files.getQueries(), ...data.query],
       listsToCount,
-      { personId: context.personId, time },
+      context.receivedTime === undefined ? { personId: context.personId, time } : null,
       [listInstanceId, ...(raised ? [raised.id] : [])],
     );
     const correctiveActionList = raised && withCounts(raised, counts[raised.id]);

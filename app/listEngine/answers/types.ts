@@ -44,6 +44,11 @@ export interface ChangeContext {
   readonly locationId?: string | null;
   readonly companyId?: string | null;
   readonly deviceId?: string | null;
+  /**
+   * The change follows from answers of other devices, the latest of which has this time. All devices then write the
+   * same: with this time, without an author and without history.
+   */
+  readonly receivedTime?: number;
 }
 
 export interface PersonName {

@@ -3,6 +3,7 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { driveClock } from "../../testing/clock";
 import {
+  addRule,
   addTemplate,
   answer,
   Checkmark,
@@ -11,10 +12,12 @@ import {
   list,
   Measurement,
   SubList,
+  Text,
   YesNo,
 } from "../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
+import { followReceivedAnswers } from "../answers/followReceivedAnswers";
 import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
 import { ListInstance } from "../ListInstance";
 
@@ -36,15 +39,6 @@ afterEach(async () => {
   await leaveLocation();
 });
 
-const addRule = async (item: string, variables: object | string, required = 0) => {
-  await insert("RuleHasEntity", [
-    { id: idOf(`has ${item}`), ruleId: idOf("rule"), entityType: 0, entityId: idOf(item) },
-  ]);
-  const text = typeof variables === "string" ? variables : JSON.stringify(variables);
-  await insert("RuleAction", [
-    { id: idOf("action"), ruleId: idOf("rule"), type: 0, required, variables: text },
-  ]);
-};
 /** Answers an item and gives its present corrective action. */
 const raisedBy = async (item: string, resultDouble: number | null, more: object = {}) => {
   time.set((NOW + 1) * 1000);
@@ -55,7 +49,7 @@ const complete = (id: string | undefined) =>
   dbManager.runWriteQuery("UPDATE ListInstance SET completionTime = ? WHERE id = ?", [NOW, id ?? ""]);
 
 test("a no opens the rule's list, due with its own; a yes withdraws it while nobody has begun", async () => {
-  await addRule("clean", { listTemplateId: REPAIR }, 1);
+  await addRule("rule", ["clean"], { listTemplateId: REPAIR }, 1);
   const raised = await raisedBy("clean", 0);
   expect(raised).toMatchObject({ completionTimestamp: null, incompleteCount: 1 });
   expect(await list(String(raised?.id))).toMatchObject({
@@ -79,7 +73,7 @@ test("a no opens the rule's list, due with its own; a yes withdraws it while nob
 
 test("with a corrective action go the lists in its sections", async () => {
   await addTemplate("deep", [{ name: "section", type: SubList, subListTemplateId: idOf("repair") }]);
-  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("deep")) });
+  await addRule("rule", ["clean"], { listTemplateId: toGlobalId("ListTemplate", idOf("deep")) });
   await raisedBy("clean", 0);
   await raisedBy("clean", 1);
   expect(await query("SELECT id FROM ListInstance WHERE active = 1")).toEqual([{ id: listId }]);
@@ -93,12 +87,59 @@ test.each([
     { name: "begun", type: Checkmark },
     { name: "open", type: Checkmark },
   ]);
-  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, required);
+  await addRule(
+    "rule",
+    ["clean"],
+    { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) },
+    required,
+  );
   const raised = await raisedBy("clean", 0);
   await answer("begun", { resultDouble: 1 });
   expect((await raisedBy("clean", 1))?.id === raised?.id).toBe(stays);
   // The answer that called for a begun action is kept, however soon it was changed.
   expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 0 }]);
+});
+
+test("a corrective action is begun when somebody has answered something in its section, and not by the system", async () => {
+  await addTemplate("cleaning", [
+    { name: "area", type: SubList, subListTemplateId: idOf("tasks") },
+    { name: "rule", type: SubList, subListTemplateId: idOf("rules") },
+  ]);
+  await addTemplate("rules", [{ name: "read", type: Text }]);
+  await addTemplate("tasks", [
+    { name: "mop", type: Checkmark },
+    { name: "report", type: Checkmark },
+  ]);
+  await addRule("rule", ["clean"], { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+  await raisedBy("clean", 0);
+  expect(await raisedBy("clean", 1)).toBeUndefined();
+
+  const raised = await raisedBy("clean", 0);
+  await answer("mop", { resultDouble: 1 });
+  expect((await raisedBy("clean", 1))?.id).toBe(raised?.id);
+});
+
+test("an item is blocked by the corrective action that it shows, and by no other", async () => {
+  await addRule("rule", ["clean"], { listTemplateId: REPAIR }, 1);
+  const blocked = async () => (await ListInstance.getCounts({ listInstanceId: listId }))?.blocked.count;
+  const raised = await raisedBy("clean", 0);
+  // Another device opened a second one, as older versions do.
+  time.set((NOW + 5) * 1000);
+  const second = await createList(idOf("repair"), { isTopLevel: false });
+  const { id: itemResultId } = await itemNamed("clean");
+  const link = { listInstanceId: second, itemResultId: String(itemResultId), ruleActionId: idOf("rule") };
+  await dbManager.runWriteQuery(ListInstance.attachToItemResult(link));
+  await complete(second);
+  expect(await blocked()).toBe(0);
+
+  await dbManager.runWriteQuery("UPDATE ListInstance SET completionTime = NULL WHERE id = ?", [second]);
+  await answer("fixed", { resultDouble: 1 });
+  await followReceivedAnswers([listId]);
+  expect([await list(String(raised?.id)), await list(second)]).toMatchObject([{ active: 0 }, { active: 1 }]);
+  expect(await blocked()).toBe(1);
+
+  await dbManager.runWriteQuery("UPDATE RuleAction SET active = 0");
+  expect(await blocked()).toBe(0);
 });
 
 test("clearing a section takes back what its answers called for, apart from what is begun and has to be done", async () => {
@@ -107,7 +148,7 @@ test("clearing a section takes back what its answers called for, apart from what
     { name: "begun", type: Checkmark },
     { name: "open", type: Checkmark },
   ]);
-  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+  await addRule("rule", ["clean"], { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
   listId = await createList(idOf("shift"));
   const blocked = async () => (await ListInstance.getCounts({ listInstanceId: section }))?.blocked.count;
   const section = String((await itemNamed("clean")).listInstanceId);
@@ -135,7 +176,7 @@ test.each([
     await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
     const actions = ["mop", "report"].map((name) => ({ name, type: Checkmark }));
     await addTemplate("cleaning", actions);
-    await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+    await addRule("rule", ["clean"], { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
     await createList(idOf("shift"));
     const markSection = async () => {
       time.set((NOW + 2) * 1000);
@@ -170,7 +211,7 @@ test.each([
   ["ITEM", true],
   [undefined, true],
 ])("after its completion a rule that repeats %s opens another one: %s", async (repeatType, opens) => {
-  await addRule("clean", { listTemplateId: REPAIR, repeatType });
+  await addRule("rule", ["clean"], { listTemplateId: REPAIR, repeatType });
   const first = await raisedBy("clean", 0);
   await complete(first?.id);
   const next = await raisedBy("clean", 0);
@@ -180,7 +221,7 @@ test.each([
 });
 
 test("a follow-up is a list without items, for somebody to plan", async () => {
-  await addRule("clean", { isFollowUp: true }, 1);
+  await addRule("rule", ["clean"], { isFollowUp: true }, 1);
   const raised = await raisedBy("clean", 0);
   const followUp = await list(String(raised?.id));
   expect(followUp).toMatchObject({ deadline: null, expireTime: null, incompleteCount: 0, isTopLevel: 0 });
@@ -190,7 +231,10 @@ test("a follow-up is a list without items, for somebody to plan", async () => {
 });
 
 test("a sensor's lasting alert counts, whatever it measured", async () => {
-  await addRule("fridge", { listTemplateId: REPAIR, ruleConditions: { range1: "OUTSIDE", range2: "NA" } });
+  await addRule("rule", ["fridge"], {
+    listTemplateId: REPAIR,
+    ruleConditions: { range1: "OUTSIDE", range2: "NA" },
+  });
   await insert("SensorZoneInstance", [{ id: idOf("placed"), sensorZoneId: idOf("zone") }]);
   const sensor = { peripheral: { type: 4, uuid: "zone" } };
   expect(await raisedBy("fridge", 9, sensor)).toBeUndefined();
@@ -205,7 +249,7 @@ test.each([
   ["names a list that is not here", { listTemplateId: toGlobalId("ListTemplate", idOf("gone")) }],
   ["is no record", "{"],
 ])("a rule that %s keeps nobody from answering", async (_, variables) => {
-  await addRule("clean", variables, 1);
+  await addRule("rule", ["clean"], variables, 1);
   expect(await raisedBy("clean", 0)).toBeUndefined();
   expect(await itemNamed("clean")).toMatchObject({ resultDouble: 0 });
 });

@@ -1,56 +1,32 @@
-import { getId } from "../../core/globalId";
-import { logError, logLists } from "../../core/logging";
-import { type Batch, dbManager, type RowOf, updateRow } from "../../database";
+import { logError } from "../../core/logging";
+import { type Batch, dbManager, type RowOf } from "../../database";
 import { PeripheralType } from "../../database/entities/devices";
-import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
-import { itemFactsSql } from "../counts/itemFacts";
 import { listsDownwards } from "../counts/listTree";
 import { countLists } from "../counts/recount";
-import type { CreatingBatch } from "../creation/creates";
-import { createWithChildren } from "../creation/createWithChildren";
-import { createEmptyList } from "../creation/ownList";
-import {
-  isItemWillTriggerCorrectiveAction,
-  isMeasurementWillTriggerCorrectiveAction,
-  isPristine,
-} from "../items";
+import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "../items";
 import {
   type CorrectiveActionVariables,
   parseVariables,
   REPEAT_TYPE,
 } from "../items/correctiveActionVariables";
-import { isCarriedMarkSql, readItemsBelow } from "../itemsBelow";
-import { ListInstance } from "../ListInstance";
-import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
+import { readItemsBelow } from "../itemsBelow";
 import { getActiveAlert } from "./activeAlert";
-import type { RaisedList, RuleActionRow } from "./types";
-
-/** An answer that is about to be written, and what is known of its item. */
-interface AnswerToCheck {
-  readonly itemResultId: string;
-  readonly listInstanceId: string;
-  readonly resultDouble: number | null;
-  readonly itemTemplate: RowOf<typeof ItemTemplate>;
-  /** Type of the device that measured the value. */
-  readonly measurementSource: number | null;
-  readonly personId: string | null;
-  /** The corrective action among the item's rules; of several, the one that was changed last. */
-  readonly ruleAction: RuleActionRow | null;
-  /** The newest list that this rule has opened for the item. */
-  readonly existing: RaisedList | null;
-}
+import { openAction } from "./openAction";
+import { isKept, isOpen, isPresent } from "./raisedLists";
+import type { AnswerToCheck, Origin, RaisedList, RaisedListRow } from "./types";
+import { restore, withdraw } from "./withdraw";
 
 interface CorrectiveActionOutcome {
   /** The list of the corrective action after the change. */
   readonly list: RaisedList | null;
-  /** The list that the change takes back. */
-  readonly withdrawnId?: string;
-  /** Opens a list or takes it back. */
+  /** The lists that the change takes back. */
+  readonly withdrawnIds: readonly string[];
+  /** Opens a list or takes some back. */
   readonly statements: Batch;
 }
 
-const NOTHING: CorrectiveActionOutcome = { list: null, statements: [] };
+const NOTHING: CorrectiveActionOutcome = { list: null, withdrawnIds: [], statements: [] };
 
 /** Whether a value calls for the rule's corrective action. The value and the bounds are in the item's unit. */
 async function isResultWillTriggerCorrectiveAction(
@@ -81,85 +57,75 @@ async function isResultWillTriggerCorrectiveAction(
   );
 }
 
+/** When a corrective action was submitted, or deleted by somebody. */
+const settledTimeOf = ({ completionTime, isActive, isLinked, updateTime }: RaisedListRow): number =>
+  completionTime ?? (isActive === 0 && isLinked === 1 ? (updateTime ?? 0) : -Infinity);
+
+/** Withdrawn by a device that had not heard that somebody had begun. */
+const isLost = ({ isActive, isLinked, isBegun, completionTime }: RaisedListRow): boolean =>
+  isActive === 0 && isLinked === 0 && isBegun === 1 && completionTime === null;
+
+/** Of several open lists, the one that somebody has begun stays, then the newest. */
+const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undefined =>
+  lists.find(({ isBegun }) => isBegun === 1) ?? lists[0];
+
 /**
- * Makes the list of the corrective action, with the deadline of the item's list. Null when the rule names none that is
- * on this device.
+ * Prepares what an answer changes in the corrective action of its item: a list opens, stays, or is taken back. The same
+ * rules decide after a local answer and after answers of other devices have come.
  */
-async function createList(
-  { listInstanceId, itemTemplate, personId }: AnswerToCheck,
-  variables: CorrectiveActionVariables,
-): Promise<CreatingBatch | null> {
-  if (variables.isFollowUp)
-    return createEmptyList({
-      personId,
-      parentListInstanceId: listInstanceId,
-      sourceItemTemplateParentId: itemTemplate.parentId,
-    });
-  const [found] = await dbManager.runReadQuery(
-    `SELECT template.id, list.deadline, list.expireTime FROM ListInstance list, ListTemplate template
-      WHERE list.id = ? AND template.id = ?`,
-    [listInstanceId, getId(variables.listTemplateId)],
-  );
-  if (!found) return null;
-  return createWithChildren({
-    listTemplateId: String(found.id),
-    deadlineTimestamp: found.deadline as number | null,
-    expireTimestamp: found.expireTime as number | null,
-    isTopLevel: false,
-    rootListInstanceId: listInstanceId,
-  });
-}
-
-/** A rule with mistakes is logged and skipped, so that people can still answer. */
-function ignoreRule({ id }: RuleActionRow): CorrectiveActionOutcome {
-  logError(`NO CORRECTIVE ACTION FOR RULE ACTION: ${id}`);
-  return NOTHING;
-}
-
-/** Prepares what an answer changes in the corrective action of its item: a list opens, stays, or is taken back. */
-export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<CorrectiveActionOutcome> {
-  const { ruleAction, existing, resultDouble, itemTemplate, measurementSource } = answer;
+export async function handleCorrectiveAction(
+  answer: AnswerToCheck,
+  origin: Origin,
+): Promise<CorrectiveActionOutcome> {
+  const { ruleAction, raised, resultDouble, itemTemplate, measurementSource } = answer;
   if (!ruleAction) return NOTHING;
   const variables = parseVariables(ruleAction.variables);
-  const isOpen = existing !== null && existing.completionTime === null;
-  if (variables.repeatType === REPEAT_TYPE.NONE && existing && !isOpen) return NOTHING;
+  const isOwn = ({ ruleActionId }: RaisedListRow) => ruleActionId === ruleAction.id;
+  const newest = raised.find((list) => isOwn(list) && isPresent(list));
+  if (variables.repeatType === REPEAT_TYPE.NONE && newest && !isOpen(newest)) return NOTHING;
 
+  const { time, receivedTime } = origin;
+  const isReceived = receivedTime !== undefined;
+  const isSettled = isReceived && raised.some((list) => isOwn(list) && settledTimeOf(list) >= receivedTime);
+  const open = raised.filter(isOpen);
   const isTriggered =
     resultDouble !== null &&
-    (await isResultWillTriggerCorrectiveAction(resultDouble, itemTemplate, variables, measurementSource));
-  if (isTriggered) {
-    if (isOpen) return { list: existing, statements: await clearCarriedMarks(answer.itemResultId) };
-    const created = await createList(answer, variables);
-    if (!created) return ignoreRule(ruleAction);
-    const { itemResultId } = answer;
-    const link = ListInstance.attachToItemResult({
-      listInstanceId: created.id,
-      itemResultId,
-      ruleActionId: ruleAction.id,
-    });
-    logLists(CORRECTIVE_ACTION_LIST_GENERATED, { listInstanceId: created.id, ruleActionId: ruleAction.id });
-    const list = { id: created.id, completionTime: null, onTimeCount: 0, lateCount: 0, incompleteCount: 0 };
-    return { list, statements: [...created, ...link] };
+    // A sensor's alert may have ended since the answer.
+    ((isReceived && measurementSource === PeripheralType.Sensor && open.some(isOwn)) ||
+      (await isResultWillTriggerCorrectiveAction(resultDouble, itemTemplate, variables, measurementSource)));
+  const lost = isReceived && !isSettled ? raised.filter(isLost) : [];
+  const candidates = isTriggered
+    ? [...open, ...lost.filter((list) => list.isRequired === 1 || !open.some(isOwn))].filter(isOwn)
+    : [...open, ...lost].filter(isKept);
+  const list = findBest(candidates);
+
+  const goes = (other: RaisedListRow) =>
+    other !== list && !(isTriggered ? other.isBegun === 1 : isKept(other));
+  const withdrawn = open.filter(goes);
+  const outcome = {
+    withdrawnIds: withdrawn.map(({ id }) => id),
+    statements: (await Promise.all(withdrawn.map((other) => withdraw(other, time)))).flat(),
+  };
+  if (list) {
+    const change = isReceived
+      ? isOpen(list)
+        ? []
+        : await restore(list, time)
+      : await clearCarriedMarks(answer.itemResultId);
+    return { ...outcome, list, statements: [...outcome.statements, ...change] };
   }
-  if (!isOpen) return NOTHING;
-  if (await isKept({ ...existing, required: ruleAction.required }))
-    return { list: existing, statements: await clearCarriedMarks(answer.itemResultId) };
-  return { list: null, withdrawnId: existing.id, statements: await deactivateCorrectiveAction(existing.id) };
-}
-
-type OpenAction = RaisedList & Pick<RuleActionRow, "required">;
-
-const READ_MARKS = `SELECT min(isCarried) AS isOnlyMarked
-  FROM (${itemFactsSql("?", `${isCarriedMarkSql("item")} AS isCarried,`)}) WHERE isAsked AND isComplete`;
-
-/**
- * A required corrective action that somebody has begun isn't taken back. Items that were marked as not applicable
- * together with a section above don't count as begun.
- */
-async function isKept({ required, ...list }: OpenAction): Promise<boolean> {
-  if (!required || isPristine({ ...list, completionTimestamp: list.completionTime })) return false;
-  const [marks] = await dbManager.runReadQuery(READ_MARKS, [list.id]);
-  return marks?.isOnlyMarked !== 1;
+  if (!isTriggered || isSettled) return { ...outcome, list: null };
+  const opened = await openAction(answer, ruleAction, variables, origin);
+  if (!opened) {
+    // A rule with mistakes is logged and skipped, so that people can still answer.
+    logError(`NO CORRECTIVE ACTION FOR RULE ACTION: ${ruleAction.id}`);
+    return { ...outcome, list: null };
+  }
+  return {
+    ...outcome,
+    list: { id: opened.id, completionTime: null, onTimeCount: 0, lateCount: 0, incompleteCount: 0 },
+    statements: [...outcome.statements, ...opened],
+  };
 }
 
 /** Removes marks that came from a section above: the answer now calls for this action. */
@@ -171,31 +137,4 @@ async function clearCarriedMarks(itemResultId: string): Promise<Batch> {
   const lists = await dbManager.runReadQuery([listsDownwards("SELECT ?", [itemResultId])]);
   const listIds = lists.map(({ id }) => String(id));
   return [...items.getQueries(), ...countLists(listIds, null)];
-}
-
-/** Takes back the corrective actions of these items, as if each of them was cleared by itself. */
-export async function withdrawCorrectiveActions(itemResultIds: readonly string[]): Promise<Batch> {
-  const open = await dbManager.runReadQuery<OpenAction>(
-    `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, action.required
-      FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
-      JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
-      WHERE link.active = 1 AND link.itemResultId IN (SELECT value FROM json_each(?))`,
-    [JSON.stringify(itemResultIds)],
-  );
-  const withdraw = async (action: OpenAction): Promise<Batch> =>
-    (await isKept(action)) ? [] : deactivateCorrectiveAction(action.id);
-  return (await Promise.all(open.map(withdraw))).flat();
-}
-
-async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {
-  const lists = dbManager.connections.write.getRepository("ListInstance");
-  await lists.deleteWithChildren(listInstanceId);
-  const [link] = await dbManager.runReadQuery(
-    "SELECT id FROM ItemResultSubListInstance WHERE listInstanceId = ? LIMIT 1",
-    [listInstanceId],
-  );
-  return [
-    ...(link ? updateRow(ItemResultSubListInstance, { id: String(link.id), active: 0 }) : []),
-    ...lists.getQueries(),
-  ];
 }

@@ -4,6 +4,7 @@ import { dbManager, updateRow } from "../../database";
 import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import { driveClock } from "../../testing/clock";
 import {
+  addRule,
   addTemplate,
   answer,
   Checkmark,
@@ -79,7 +80,7 @@ test("an open required corrective action blocks its item and everything above", 
   await answer("one", { resultDouble: 1 });
   await addTemplate("repair", [{ name: "repaired", type: Checkmark }]);
   const raised = await createList(idOf("repair"), { isTopLevel: false });
-  await insert("RuleAction", [{ id: idOf("rule"), type: 0, required: 1, variables: "{}" }]);
+  await addRule("rule", ["two"], { listTemplateId: toGlobalId("ListTemplate", idOf("repair")) }, 1);
   await dbManager.runWriteQuery(
     ListInstance.attachToItemResult({
       listInstanceId: raised,

@@ -1,4 +1,5 @@
 import { ItemType } from "../../database/entities/itemTemplates";
+import { fromRuleActionsSql } from "../correctiveActions/raisedLists";
 
 /** Types of items that nobody answers. */
 export const READ_ONLY_TYPES: readonly number[] = [ItemType.Subtitle, ItemType.Text, ItemType.Formula];
@@ -12,17 +13,22 @@ export const isMarkedNASql = (item: string): string =>
     ELSE ${item}.completionTime IS NOT NULL AND coalesce(${item}.resultDouble, '') = '' AND ${item}.resultId IS NULL
       AND coalesce(${item}.resultText, '') = '' END`;
 
+const isRequiredAndOpenSql = (item: string) => `EXISTS (
+  SELECT 1 ${fromRuleActionsSql(`(SELECT parentId FROM ItemTemplate WHERE id = ${item}.itemTemplateId)`)}
+    AND action.required = 1 AND json_valid(action.variables)
+    AND CASE WHEN action.variables ->> 'isFollowUp'
+      THEN coalesce(raised.incompleteCount, 0) + coalesce(raised.lateCount, 0) + coalesce(raised.onTimeCount, 0) = 0
+      ELSE raised.completionTime IS NULL AND action.variables ->> 'listTemplateId' <> '' END)`;
+
 /**
- * SQL: whether a required corrective action of the item is open. A follow-up is done as soon as its list has any items.
+ * SQL: whether the corrective action that the item shows, which is the newest one, is required and open. A follow-up is
+ * done as soon as its list has any items.
  */
 export const isBlockedSql = (item: string): string =>
-  `EXISTS (SELECT 1 FROM ItemResultSubListInstance raisedBy
-    JOIN RuleAction action ON action.id = raisedBy.ruleActionId
-    JOIN ListInstance raised ON raised.id = raisedBy.listInstanceId
-    WHERE raisedBy.itemResultId = ${item}.id AND raisedBy.active = 1 AND raised.active = 1 AND action.required = 1
-      AND CASE WHEN json_valid(action.variables) AND action.variables ->> 'isFollowUp'
-        THEN coalesce(raised.incompleteCount, 0) + coalesce(raised.lateCount, 0) + coalesce(raised.onTimeCount, 0) = 0
-        ELSE raised.completionTime IS NULL END)`;
+  `coalesce((SELECT ${isRequiredAndOpenSql(item)} FROM ItemResultSubListInstance raisedBy
+    JOIN ListInstance raised ON raised.id = raisedBy.listInstanceId AND raised.active = 1
+    WHERE raisedBy.itemResultId = ${item}.id AND raisedBy.ruleActionId IS NOT NULL AND raisedBy.active = 1
+    ORDER BY raised.createTime DESC, raised.id DESC LIMIT 1), 0)`;
 
 /** SQL: the list of a sub-list item. Of several attempts the newest link counts. */
 export const currentSubListSql = (item: string): string =>

@@ -6,16 +6,8 @@ import { entities, type EntityName } from "../../database/entities";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { type Chance, createChance } from "../../platform/random/chance";
 import { driveClock } from "../../testing/clock";
-import { addTemplate, createList, type TestItem } from "../../testing/lists.node";
-import {
-  context,
-  forgetMarks,
-  insert,
-  leaveLocation,
-  marks,
-  openLocation,
-  query,
-} from "../../testing/location.node";
+import { addRule, addTemplate, createList, type TestItem } from "../../testing/lists.node";
+import { context, forgetMarks, leaveLocation, marks, openLocation, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { updateItemResults } from "../answers/updateItemResults";
 import { submitListItems } from "../submission/submitListItems";
@@ -51,19 +43,7 @@ async function growTree(chance: Chance, name: string, level: number): Promise<st
       }),
     });
   }
-  const template = await addTemplate(`t${name}`, items, { hideComplete: chance.below(2) });
-  await insert(
-    "RuleHasEntity",
-    items
-      .filter(({ type }) => type === YesNo)
-      .map((item) => ({
-        id: idOf(`r${item.name}`),
-        ruleId: idOf("r"),
-        entityType: 0,
-        entityId: idOf(item.name),
-      })),
-  );
-  return template;
+  return addTemplate(`t${name}`, items, { hideComplete: chance.below(2) });
 }
 
 const all = async <N extends EntityName>(name: N) =>
@@ -152,16 +132,15 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed + 1))(
       { name: "why", type: YesNo, scores: { 1: 2 } },
     ]);
     const variables = { listTemplateId: toGlobalId("ListTemplate", idOf("repair")), repeatType: "ITEM" };
-    await insert("RuleAction", [
-      {
-        id: idOf("a"),
-        ruleId: idOf("r"),
-        type: 0,
-        required: chance.below(2),
-        variables: JSON.stringify(variables),
-      },
-    ]);
-    const top = await createList(await growTree(chance, "", 0), { deadlineTimestamp: NOW + STEPS * 5 });
+    const template = await growTree(chance, "", 0);
+    const asked = await query("SELECT text FROM ItemTemplate WHERE type = ?", String(YesNo));
+    await addRule(
+      "rule",
+      asked.map(({ text }) => String(text)),
+      variables,
+      chance.below(2),
+    );
+    const top = await createList(template, { deadlineTimestamp: NOW + STEPS * 5 });
 
     const story: string[] = [];
     for (let step = 0; step < STEPS; step++) {

@@ -108,7 +108,7 @@ export async function saveAndCount(
   connection: Connection,
   statements: Batch,
   listIds: readonly string[],
-  change: CountedChange,
+  change: CountedChange | null,
   wanted: readonly string[] = listIds,
 ): Promise<CountsByList> {
   const reads = wanted.map((id): SqlStatement => [STORED_COUNTS_SQL, [id]]);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
-import { dbManager, markRows } from "../../database";
+import { ItemFlagConditionType } from "../../database/entities";
 import {
   addTemplate,
   answer,
@@ -35,15 +35,7 @@ test("two tablets that answer different items of one list agree, and the last an
     const sum = ["one", "four"].map((name) => `{${toGlobalId("ItemTemplate", idOf(name))}}`).join(" + ");
     await addTemplate("below", [...items, { name: "sum", type: Formula, resultFormula: sum }]);
     await addTemplate("above", [{ name: "section", type: SubList, subListTemplateId: idOf("below") }]);
-    for (const table of ["ListTemplate", "ItemTemplate", "ItemScore"]) {
-      const rows = await query(`SELECT id FROM ${table} WHERE syncedTime IS NULL`);
-      await dbManager.runWriteQuery([
-        markRows(
-          table,
-          rows.map((row) => String(row.id)),
-        ),
-      ]);
-    }
+    await onTablet.publish();
     return createList(idOf("above"));
   });
   const answerItems =
@@ -61,5 +53,51 @@ test("two tablets that answer different items of one list agree, and the last an
   const read = async () => ({ lists: await lists(id), sum: (await itemNamed("sum")).resultDouble });
   const left = await onTablet("left", read, { isOnline: false });
   expect(left).toMatchObject({ sum: 2, lists: [{ incompleteCount: 0 }, { incompleteCount: 0 }] });
+  expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
+});
+
+test("an item that is answered from flags counts what each tablet has found", async () => {
+  const onTablet = await connectTablets("left", "right");
+  await onTablet("left", async () => {
+    const set = { itemTemplateFlagConditionSetId: idOf("set") };
+    await insert("ItemTemplateFlagConditionSet", [{ id: idOf("set") }]);
+    await insert("ItemTemplateFlagCondition", [
+      {
+        id: idOf("no"),
+        itemTemplateFlagConditionSetId: idOf("set"),
+        condition: ItemFlagConditionType.AnswerNo,
+      },
+    ]);
+    await insert("ItemTemplateFlagConditionHasItemFlag", [
+      { itemTemplateFlagConditionId: idOf("no"), itemFlagParentId: idOf("problem") },
+    ]);
+    await insert("ItemFlag", [{ id: idOf("problem"), parentId: idOf("problem"), name: "Problem" }]);
+    await insert("ItemTemplateAutoCompleteCondition", [
+      {
+        id: idOf("two"),
+        itemFlagParentId: idOf("problem"),
+        operator: "GREATER_THAN_OR_EQUAL_TO",
+        numberOfFlags: 2,
+        resultDouble: 1,
+      },
+    ]);
+    const asked = ["floor", "walls", "drains"].map((name) => ({ name, type: YesNo, ...set }));
+    const several = { name: "several", type: YesNo, itemTemplateAutoCompleteConditionId: idOf("two") };
+    const template = await addTemplate("tour", [...asked, several]);
+    await onTablet.publish();
+    await createList(template);
+  });
+  await onTablet("right", async () => {});
+  await onTablet("left", () => answer("floor", { resultDouble: 0 }), { isOnline: false });
+  await onTablet("right", () => answer("walls", { resultDouble: 0 }));
+  for (const name of ["left", "right"]) await onTablet(name, async () => {});
+
+  const read = async () => {
+    const { resultDouble, completionTime, personId } = await itemNamed("several");
+    const audits = await query("SELECT id FROM ItemAudit WHERE itemTemplateId = ?", idOf("several"));
+    return { resultDouble, completionTime, personId, audits };
+  };
+  const left = await onTablet("left", read, { isOnline: false });
+  expect(left).toMatchObject({ resultDouble: 1, personId: null, audits: [] });
   expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
 });

@@ -1,8 +1,8 @@
 import { getContextInfo } from "../../core/context";
 import { getId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
-import { newId } from "../../core/uuid";
-import { insertRows, type RowOf } from "../../database";
+import { idOf, newId } from "../../core/uuid";
+import { type RowOf, takeUpRows } from "../../database";
 import {
   ItemResult as ItemResultTable,
   ItemResultSubListInstance as LinkTable,
@@ -16,6 +16,12 @@ import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templa
 
 interface NewList {
   readonly listTemplateId: string;
+  /** The id of a list that follows from an answer. Those of its items and of all below it follow from it. */
+  readonly id?: string;
+  /** By default the person who is signed in. */
+  readonly personId?: string | null;
+  /** Unix seconds, by default now. */
+  readonly time?: number;
   readonly instanceTitle?: string | null;
   /** Unix seconds, as the next two. */
   readonly displayTimestamp?: number | null;
@@ -86,10 +92,11 @@ export async function createWithChildren(
   );
 
   const { locationId, companyId, personId } = getContextInfo();
-  const createPersonId = getId(personId);
-  const now = nowInSeconds();
+  const createPersonId = list.personId === undefined ? getId(personId) : list.personId;
+  const now = list.time ?? nowInSeconds();
   const times = { createTime: now, updateTime: now, active: 1 };
-  const id = newId();
+  const id = list.id ?? newId();
+  const idAt = (path: string, kind: string) => (list.id ? idOf(list.id, path, kind) : newId());
   const rootListInstanceId = list.rootListInstanceId ?? id;
 
   const lists: Partial<RowOf<typeof ListInstanceTable>>[] = [];
@@ -124,15 +131,15 @@ export async function createWithChildren(
       ...own,
     });
     const created = items.map(({ item, path, subList }): CreatedItem => {
-      const itemResultId = newId();
+      const itemResultId = idAt(path, "item");
       const saved = savedValues.get(path);
       const isRecorded = isOutOfOrder || saved !== undefined;
       if (subList) {
-        const listInstanceId = newId();
+        const listInstanceId = idAt(path, "list");
         // When a sub-list item is out of order, so are all items of its list.
         addList(subList, { id: listInstanceId, isTopLevel: 0 }, isOutOfOrder || saved === null);
         links.push({
-          id: newId(),
+          id: idAt(path, "link"),
           itemResultId,
           listInstanceId,
           createdPersonId: createPersonId,
@@ -173,9 +180,9 @@ export async function createWithChildren(
   );
 
   return creates(id, [
-    ...insertRows(ListInstanceTable, lists),
-    ...insertRows(ItemResultTable, results),
-    ...insertRows(LinkTable, links),
+    ...takeUpRows(ListInstanceTable, lists),
+    ...takeUpRows(ItemResultTable, results),
+    ...takeUpRows(LinkTable, links),
     ...countLists(toCount, null),
   ]);
 }

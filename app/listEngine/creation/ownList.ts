@@ -1,7 +1,7 @@
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
-import { newId } from "../../core/uuid";
-import { type Batch, dbManager, insertRows, updateRow } from "../../database";
+import { idOf, newId } from "../../core/uuid";
+import { type Batch, dbManager, insertRows, takeUpRows, updateRow } from "../../database";
 import { ItemResult as ItemResultTable } from "../../database/entities/itemResults";
 import {
   AdHocItemTemplate as ItemEntryTable,
@@ -34,9 +34,12 @@ export interface OwnList {
   }[];
 }
 
-interface Origin {
+interface EmptyList {
   readonly personId: string | null;
-  /** For a follow-up: the list and the item that ask for it. */
+  /** For a follow-up: its id, which that of its template follows from, and when it was called for. */
+  readonly id?: string;
+  readonly time?: number;
+  /** The list and the item that ask for it. */
   readonly parentListInstanceId?: string;
   readonly sourceItemTemplateParentId?: string | null;
 }
@@ -46,10 +49,11 @@ export function createEmptyList({
   personId,
   parentListInstanceId,
   sourceItemTemplateParentId = null,
-}: Origin): CreatingBatch & { readonly listTemplateId: string } {
+  id = newId(),
+  time: now = nowInSeconds(),
+}: EmptyList): CreatingBatch & { readonly listTemplateId: string } {
   const { locationId, companyId } = getContextInfo();
-  const now = nowInSeconds();
-  const [id, listTemplateId] = [newId(), newId()];
+  const listTemplateId = idOf(id, "template");
   const common = {
     locationId,
     companyId,
@@ -62,7 +66,7 @@ export function createEmptyList({
     displayTime: now,
   };
   const batch = creates(id, [
-    ...insertRows(ListTemplate, [
+    ...takeUpRows(ListTemplate, [
       {
         ...common,
         id: listTemplateId,
@@ -77,7 +81,7 @@ export function createEmptyList({
         plannedCASourceItemTemplateParentId: sourceItemTemplateParentId,
       },
     ]),
-    ...insertRows(ListInstance, [
+    ...takeUpRows(ListInstance, [
       {
         ...common,
         id,

@@ -52,6 +52,7 @@ interface FormulaResult {
   readonly completionTime: number;
   readonly systemRecorded: number;
   readonly updateTime: number;
+  readonly isMarkedNA: number;
   readonly resultDouble?: number | null;
   readonly resultText?: string | null;
 }
@@ -64,6 +65,8 @@ export function formulaResult(row: FormulaRow, rows: FormulaRows, time: number):
     completionTime: time,
     systemRecorded: 1,
     updateTime: time,
+    // It may have been marked together with its section, of which something is answered now.
+    isMarkedNA: 0,
     ...(row.formulaOutputFormat === FormulaOutputFormat.Text
       ? { resultText: value === null ? null : String(value) }
       : { resultDouble: value === null || isNumber ? value : 0 }),

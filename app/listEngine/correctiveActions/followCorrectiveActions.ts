@@ -1,0 +1,64 @@
+import { groupBy } from "../../core/records/groupBy";
+import type { Connection, RowOf, SqlStatement } from "../../database";
+import { ItemType, type ItemTemplate } from "../../database/entities/itemTemplates";
+import { handleCorrectiveAction } from "./handleCorrectiveAction";
+import { raisedListsSql, ruleActionSql } from "./raisedLists";
+import type { AnswerToCheck, RaisedListRow, RuleActionRow } from "./types";
+
+/** Selects the shown items of a list that have a rule with a corrective action. */
+const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble, item.completionTime, item.itemTemplateId,
+    device.type AS measurementSource, action.id, action.required, action.variables
+  FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  JOIN RuleAction action ON action.id = (${ruleActionSql("template.parentId", "id")})
+  LEFT JOIN ItemResultHasPeripheral measured ON measured.itemResultId = item.id AND measured.active = 1
+  LEFT JOIN Peripheral device ON device.id = measured.peripheralId
+  WHERE item.listInstanceId = ?1 AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
+    AND template.type IN (${ItemType.YesNo}, ${ItemType.Measurement})`;
+
+const READ_TEMPLATES =
+  "SELECT * FROM ItemTemplate WHERE id IN (SELECT itemTemplateId FROM ItemResult WHERE listInstanceId = ?)";
+
+type WatchedItem = RuleActionRow &
+  Pick<AnswerToCheck, "itemResultId" | "resultDouble" | "measurementSource"> & {
+    readonly completionTime: number | null;
+    readonly itemTemplateId: string;
+  };
+
+/**
+ * Brings the corrective actions of a list in line with answers that other devices have given. `time` is that of the latest
+ * answer.
+ */
+export async function followCorrectiveActions(
+  connection: Connection,
+  listInstanceId: string,
+  time: number,
+): Promise<void> {
+  const { items, templates, raised } = await connection.readTogether<{
+    items: WatchedItem;
+    templates: RowOf<typeof ItemTemplate>;
+    raised: RaisedListRow;
+  }>({
+    items: [READ_ITEMS, [listInstanceId]],
+    templates: [READ_TEMPLATES, [listInstanceId]],
+    raised: [raisedListsSql("SELECT id FROM ItemResult WHERE listInstanceId = ?"), [listInstanceId]],
+  });
+  const templateOf = new Map(templates.map((template) => [template.id, template]));
+  const raisedBy = groupBy(raised, ({ itemResultId }) => itemResultId);
+  const changes: SqlStatement[] = [];
+  for (const { itemTemplateId, completionTime, id, required, variables, ...item } of items) {
+    const itemTemplate = templateOf.get(itemTemplateId);
+    if (!itemTemplate) continue;
+    const { statements } = await handleCorrectiveAction(
+      {
+        ...item,
+        listInstanceId,
+        itemTemplate,
+        ruleAction: { id, required, variables },
+        raised: raisedBy.get(item.itemResultId) ?? [],
+      },
+      { time, personId: null, receivedTime: completionTime ?? time },
+    );
+    changes.push(...statements);
+  }
+  if (changes.length > 0) await connection.executeSql(changes);
+}

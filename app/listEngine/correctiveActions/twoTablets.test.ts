@@ -1,0 +1,110 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../core/globalId";
+import {
+  addRule,
+  addTemplate,
+  answer,
+  Checkmark,
+  createList,
+  itemNamed,
+  Measurement,
+} from "../../testing/lists.node";
+import { context, insert, PERSON, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { connectTablets } from "../../testing/tablets.node";
+import { submitListItems } from "../submission/submitListItems";
+
+const measure = (resultDouble: number) => answer("fridge", { resultDouble });
+const mop = () => answer("mop", { resultDouble: 1 });
+const ACTIONS = `SELECT list.id, list.completionTime IS NOT NULL AS isDone FROM ItemResultSubListInstance link
+  JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1
+  WHERE link.ruleActionId = '${idOf("cold")}' AND link.active = 1 ORDER BY list.createTime, list.id`;
+
+/** Two tablets with the same open list, whose fridge has to be repaired above 41 °F. */
+async function openLists() {
+  const onTablet = await connectTablets("left", "right");
+  const id = await onTablet("left", async () => {
+    await insert("Person", [{ id: PERSON, firstName: "Ana" }]);
+    await addTemplate("repair", [
+      { name: "mop", type: Checkmark },
+      { name: "report", type: Checkmark },
+    ]);
+    const template = await addTemplate("opening", [{ name: "fridge", type: Measurement, maxVal: 41 }]);
+    const variables = {
+      listTemplateId: toGlobalId("ListTemplate", idOf("repair")),
+      repeatType: "ITEM",
+      ruleConditions: { range1: "OUTSIDE" },
+    };
+    await addRule("cold", ["fridge"], variables, 1);
+    await onTablet.publish();
+    return createList(template);
+  });
+  await onTablet("right", async () => {});
+  const offline = (name: string, work: () => Promise<unknown>) => onTablet(name, work, { isOnline: false });
+  const meet = async () => {
+    for (const name of ["left", "right", "left", "right"]) await onTablet(name, async () => {});
+    const read = async () => ({
+      value: (await itemNamed("fridge")).resultDouble,
+      actions: await query(ACTIONS),
+      isDirty: (await query("SELECT * FROM DirtyEvent")).length > 0,
+    });
+    const left = await onTablet("left", read, { isOnline: false });
+    expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
+    expect(left.isDirty).toBe(false);
+    return left;
+  };
+  return { onTablet, offline, meet, id };
+}
+
+test("two tablets that measure the same open one corrective action, and its list can be submitted", async () => {
+  const { onTablet, offline, meet, id } = await openLists();
+  await offline("left", () => measure(52));
+  await offline("right", async () => {
+    await measure(52);
+    await mop();
+  });
+  expect((await meet()).actions).toHaveLength(1);
+  await onTablet("left", async () => {
+    expect(await itemNamed("mop")).toMatchObject({ resultDouble: 1 });
+    await answer("report", { resultDouble: 1 });
+    const [action] = await query(ACTIONS);
+    await submitListItems({ listInstanceId: toGlobalId("ListInstance", String(action?.id)) }, context);
+    const submitted = await submitListItems({ listInstanceId: toGlobalId("ListInstance", id) }, context);
+    expect(submitted.listInstance.completionTimestamp).not.toBeNull();
+  });
+  expect((await meet()).actions).toMatchObject([{ isDone: 1 }]);
+});
+
+test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
+  [
+    "a value that breaks its rule has its action, though another one withdrew it",
+    () => measure(38),
+    () => measure(55),
+    { value: 55, actions: [{ isDone: 0 }] },
+  ],
+  [
+    "a good value takes back an action that nobody has begun",
+    () => measure(55),
+    () => measure(38),
+    { value: 38, actions: [] },
+  ],
+  [
+    "an action that somebody has begun stays",
+    mop,
+    () => measure(38),
+    { value: 38, actions: [{ isDone: 0 }] },
+  ],
+  [
+    "an action that somebody has begun comes back",
+    () => measure(38),
+    mop,
+    { value: 38, actions: [{ isDone: 0 }] },
+  ],
+])("after two tablets worked apart: %s", async (_, onLeft, onRight, expected) => {
+  const { onTablet, offline, meet } = await openLists();
+  await onTablet("left", () => measure(52));
+  await onTablet("right", async () => {});
+  await offline("left", onLeft);
+  await offline("right", onRight);
+  expect(await meet()).toMatchObject(expected);
+});
