@@ -40,6 +40,12 @@ test.each([
   ["a checklist with nothing new", { ...isChecklist, ...counts(0, 2, 2, 0) }, "Submit Items", false],
   ["a checklist that is done", { ...isChecklist, ...counts(0, 0, 0, 2) }, "Submit", true],
   [
+    "one whose last items another tablet has submitted",
+    { ...isChecklist, ...counts(0, 0, 0, 0) },
+    "Submit",
+    true,
+  ],
+  [
     "one that comes again",
     { ...isChecklist, ...counts(0, 0, 0, 2), ...repeats("ITEM") },
     "Submit & Repeat",

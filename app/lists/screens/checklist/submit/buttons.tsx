@@ -53,6 +53,8 @@ const getCompletingLabel = (listInstance: Props["listInstance"]): string =>
 export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPress, ...rest }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const { blocked, incomplete, unswept } = itemCounts;
+  // Two tablets may have submitted one half each. Then nothing is left but to complete the list.
+  const isMissing = incomplete.count + blocked.count > 0;
   const submit = () => {
     FlowMetrics.begin("sweep_items", checkHasFewerUnswept(unswept.count), logLists);
     onPress();
@@ -60,8 +62,8 @@ export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPr
   return (
     <FloatingButton
       {...rest}
-      disabled={disabled || unswept.count <= blocked.count}
-      label={incomplete.count + blocked.count === 0 ? getCompletingLabel(listInstance) : t("Submit Items")}
+      disabled={disabled || (isMissing && unswept.count <= blocked.count)}
+      label={isMissing ? t("Submit Items") : getCompletingLabel(listInstance)}
       onPress={() => ifAuthedPersonDo(submit)}
     />
   );
