@@ -1,17 +1,13 @@
 import { quoteName, quoteNames } from "../app/database/sql";
 import { syncedTables } from "../server/data/tables";
+import { findWrongActions } from "./actions";
+import { findWrongConsequences } from "./consequences";
+import type { Query } from "./edits";
 import type { People } from "./people";
 import type { World } from "./world";
 
 /** Tables whose finished rows the devices delete, while the server keeps them. */
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
-
-/** Finds formulas of unfinished lists whose result isn't the sum of the numbers in their list. */
-const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(number.resultDouble) AS sum
-  FROM ItemResult formula JOIN ListInstance list ON list.id = formula.listInstanceId AND list.completionTime IS NULL
-  JOIN ItemTemplate template ON template.id = formula.itemTemplateId AND template.resultFormula IS NOT NULL
-  JOIN ItemResult number ON number.listInstanceId = list.id AND number.sortOrder IN (0, 2)
-  WHERE list.startTime IS NOT NULL GROUP BY formula.id HAVING stored <> sum`;
 
 type Row = Readonly<Record<string, unknown>>;
 
@@ -36,8 +32,6 @@ export const check = async (world: World, people: People): Promise<readonly stri
           faults.push(`${table} ${key} on ${name}: ${own && right ? values.join(", ") : "missing"}`);
       }
     }
-    for (const { id, stored, sum } of await device.query(WRONG_SUMS))
-      faults.push(`Formula ${String(id)} on ${name} says ${String(stored)} for ${String(sum)}`);
     for (const list of await device.query("SELECT * FROM ListInstance WHERE active = 1")) {
       const counts = await device.countsOf(String(list.id));
       const stored = [list.incompleteCount, list.lateCount, list.onTimeCount, list.unsweptCount];
@@ -48,5 +42,12 @@ export const check = async (world: World, people: People): Promise<readonly stri
   }
   for (const { id } of database.query("SELECT id FROM File WHERE uploaded = 0 AND itemResultId IS NOT NULL"))
     faults.push(`Photo ${String(id)} has not arrived`);
-  return [...faults, ...(await people.findFaults()), ...world.logs.findFaults()];
+  const query: Query = (sql, id) => database.query(sql, id);
+  return [
+    ...faults,
+    ...findWrongConsequences(query),
+    ...findWrongActions(query),
+    ...(await people.findFaults(query)),
+    ...world.logs.findFaults(),
+  ];
 };

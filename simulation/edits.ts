@@ -17,9 +17,9 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Person: ["firstName", "active"],
   ItemResult: [ANSWER],
 };
-/** Condition for rows of `ItemResult`: the results of formulas aren't entered by people. */
-export const IS_NO_FORMULA =
-  "itemTemplateId NOT IN (SELECT id FROM ItemTemplate WHERE resultFormula IS NOT NULL)";
+/** Condition for rows of `ItemResult`: formulas and items that are answered from flags aren't entered by people. */
+export const IS_ENTERED = `itemTemplateId NOT IN (SELECT id FROM ItemTemplate
+  WHERE resultFormula IS NOT NULL OR itemTemplateAutoCompleteConditionId IS NOT NULL)`;
 
 /** Reads the earlier answers to an item, which later ones have replaced. */
 export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
@@ -89,7 +89,7 @@ export class Edits {
   private async read(tablet: Tablet): Promise<ReadonlyMap<string, Entry>> {
     const entries = new Map<string, Entry>();
     for (const [table, columns] of Object.entries(ENTERED)) {
-      const [time, condition] = table === "ItemResult" ? ["completionTime", IS_NO_FORMULA] : ["NULL", "1"];
+      const [time, condition] = table === "ItemResult" ? ["completionTime", IS_ENTERED] : ["NULL", "1"];
       const sql = `SELECT id, ${columns.join(", ")}, ${time} AS time FROM ${table} WHERE ${condition}`;
       for (const row of await this.world.read(tablet, sql))
         for (const column of columns)

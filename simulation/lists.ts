@@ -1,26 +1,33 @@
+import { groupBy } from "../app/core/records/groupBy";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import { type Edits, nameEntry } from "./edits";
-import { TEMPLATE } from "./location";
 import type { Submissions } from "./submissions";
+import { CHECKLIST, FOOD } from "./templates";
 import type { Tablet, World } from "./world";
 
-const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ListTemplate
-  CROSS JOIN ListInstance list ON list.listId = ListTemplate.id AND list.completionTime IS NULL AND list.active = 1
-  CROSS JOIN ItemResult item ON item.listInstanceId = list.id
+const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
+    EXISTS (SELECT 1 FROM ItemResultSubListInstance link
+      WHERE link.listInstanceId = list.id AND link.ruleActionId IS NOT NULL) AS isRaised
+  FROM ListTemplate CROSS JOIN ListInstance list ON list.listId = ListTemplate.id
+    AND list.completionTime IS NULL AND list.active = 1
+  CROSS JOIN ItemResult item ON item.listInstanceId = list.id AND item.isDisplayed = 1
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
-    AND template.resultFormula IS NULL WHERE ListTemplate.title = ListTemplate.id ORDER BY item.id`;
-const MOST_LISTS = 6;
+    AND template.resultFormula IS NULL AND template.itemTemplateAutoCompleteConditionId IS NULL
+  WHERE ListTemplate.title = ListTemplate.id ORDER BY item.id`;
+const MOST_LISTS = 4;
 
 const answersTo = (type: number, count: number): readonly Answer[] => {
   if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
-  // The answer "no" makes a rule ask for a corrective action.
   if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
+  // Too warm, or as it should be. Each temperature is another one.
+  if (type === ItemType.Measurement)
+    return [{ resultDouble: 50 + count / 100 }, { resultDouble: 35 + count / 100 }];
   return [{ resultText: nameEntry(count) }, { resultDouble: count }, {}];
 };
 
-/** Lets people work on checklists, with several devices on the same list. */
+/** Lets people work on checklists and their corrective actions, with several devices on the same list. */
 export class Lists {
   constructor(
     private readonly world: World,
@@ -30,22 +37,23 @@ export class Lists {
 
   async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
     const { device } = tablet;
-    const items = await this.world.read(tablet, OPEN_ITEMS);
-    const lists = new Set(items.map(({ listInstanceId }) => listInstanceId));
-    const action = chance.weigh({
-      create: lists.size < MOST_LISTS ? 1 : 0,
-      answer: items.length > 0 ? 6 : 0,
-      assign: items.length > 0 ? 1 : 0,
-      submit: lists.size > 2 ? 0.3 : 0,
-      change: lists.size > 0 ? 0.3 : 0,
-      delete: lists.size > 2 ? 0.2 : 0,
-    });
-    if (action === "create") {
-      await this.edits.watch(tablet, () => device.createList(TEMPLATE));
+    // Before that, people see no lists.
+    if (!device.isReady) return "waits for its lists";
+    const lists = groupBy(await this.world.read(tablet, OPEN_ITEMS), (item) => String(item.listInstanceId));
+    const topLists = [...lists.values()].filter(([item]) => item?.isTopLevel === 1).length;
+    if (lists.size === 0 || (topLists < MOST_LISTS && chance.happens(0.1))) {
+      await this.edits.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD])));
       return "creates a list";
     }
-    const item = chance.pick(items);
+    const item = chance.pick(chance.pick([...lists.values()]));
     const [id, list] = [String(item.id), String(item.listInstanceId)];
+    const action = chance.weigh({
+      answer: 6,
+      assign: 0.8,
+      submit: item.isRaised ? 2 : topLists > 1 ? 0.3 : 0,
+      change: 0.3,
+      delete: topLists > 1 && !item.isRaised ? 0.2 : 0,
+    });
     if (action === "submit") {
       await this.edits.watch(tablet, () => device.submit(list));
       await this.submissions.noteSubmission(tablet, list);

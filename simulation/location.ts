@@ -1,62 +1,22 @@
 import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { toGlobalId } from "../app/core/globalId";
-import { ItemType, Person, PersonHasGroup } from "../app/database/entities";
-import { type RunningServer, startServer } from "../server";
+import { Person, PersonHasGroup } from "../app/database/entities";
+import { startServer } from "../server";
 import type { LocationDatabase } from "../server/data/locationDatabase";
 import { writeRecord } from "../server/data/records";
 import type { ShiftTrade } from "../server/data/scheduling";
-import { syncedTables } from "../server/data/tables";
 import { companyId, roleIdOf } from "../server/demo/location";
 import { createWriter } from "../server/demo/rows";
 import { startOfDay, writeShift } from "../server/demo/schedule";
 import { UNDECIDED } from "../server/graphql/schedule/decisions";
+import { writeTemplates } from "./templates";
 
 // The data that the simulation adds to the demo location.
 
 export const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 /** The name of the folder with the server's data. */
 export const SERVER = "server";
-
-export const TEMPLATE = "1".repeat(32);
-const SUB_TEMPLATE = "2".repeat(32);
-const RULE = "3".repeat(32);
-
-/** Adds a template of a checklist with a sub-list below one of its items. */
-const addTemplates = (server: RunningServer) => {
-  const database = server.database();
-  const insert = (table: string, row: Readonly<Record<string, string | number>>) => {
-    const declared = syncedTables.get(table);
-    if (!declared) throw new Error(`There is no table ${table}`);
-    database.insert(declared, row, time);
-  };
-  const addTemplate = (id: string, items: readonly Readonly<Record<string, string | number>>[]) => {
-    insert("ListTemplate", { id, title: id, listType: "TASK", hideComplete: 0, useForScoring: 0 });
-    items.forEach((item, sortOrder) => {
-      const itemId = `${id.slice(1)}${sortOrder}`;
-      insert("ItemTemplate", { id: itemId, parentId: itemId, listId: id, sortOrder, required: 1, ...item });
-      insert("AdHocItemTemplate", { itemTemplateId: itemId, listTemplateId: id, sortOrder, active: 1 });
-    });
-  };
-  const time = database.clock.change();
-  database.transaction(() => {
-    addTemplate(SUB_TEMPLATE, [{ type: ItemType.Checkmark }, { type: ItemType.ShortEntry }]);
-    const number = (at: number) => `{${toGlobalId("ItemTemplate", `${TEMPLATE.slice(1)}${at}`)}}`;
-    addTemplate(TEMPLATE, [
-      { type: ItemType.Checkmark },
-      { type: ItemType.ShortEntry },
-      { type: ItemType.Number, required: 0 },
-      { type: ItemType.SubList, subListTemplateId: SUB_TEMPLATE },
-      { type: ItemType.Formula, resultFormula: `${number(0)} + ${number(2)}`, formulaOutputFormat: "NUMBER" },
-      { type: ItemType.YesNo, required: 0 },
-      { type: ItemType.Photo, required: 0 },
-    ]);
-    const variables = JSON.stringify({ listTemplateId: toGlobalId("ListTemplate", SUB_TEMPLATE) });
-    insert("RuleAction", { id: RULE, ruleId: RULE, type: 0, required: 1, variables });
-    insert("RuleHasEntity", { id: RULE, ruleId: RULE, entityType: 0, entityId: `${TEMPLATE.slice(1)}5` });
-  });
-};
 
 /** People whom only the simulation clocks in and gives shifts, so that the demo's own data can't disturb its checks. */
 export const COOKS = ["4", "5", "6"].map((digit) => digit.repeat(32));
@@ -106,8 +66,9 @@ const addCooks = (database: LocationDatabase) => {
 export const prepareServer = async (): Promise<string> => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
   const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
-  addTemplates(server);
-  addCooks(server.database());
+  const database = server.database();
+  database.transaction(() => writeTemplates(createWriter(database)));
+  addCooks(database);
   // For a trade, the server looks at the shifts of both people at all locations, so each location gets its data here.
   for (const { id } of server.registry.locations()) server.database(id);
   await server.close();

@@ -29,7 +29,7 @@ interface Work {
 const WEIGHTS = {
   announcements: 0.3,
   labels: 3,
-  lists: 9,
+  lists: 12,
   notes: 4,
   orders: 2,
   plans: 0.5,
@@ -66,9 +66,7 @@ export const createPeople = (world: World) => {
     async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
       return `${tablet.name} ${await work[chance.weigh(WEIGHTS)].act(chance, tablet, count)}`;
     },
-    async findFaults(): Promise<Faults> {
-      const database = world.server.database();
-      const query: Query = (sql, id) => database.query(sql, id);
+    async findFaults(query: Query): Promise<Faults> {
       const faults = [...edits.findLost(query), ...submissions.findFaults(query)];
       for (const each of Object.values(work)) faults.push(...((await each.findFaults?.(query)) ?? []));
       return faults;

@@ -1,13 +1,13 @@
 import { ANSWER_TOO_LATE } from "../app/core/constants";
 import { groupBy } from "../app/core/records/groupBy";
-import { ANSWER, IS_NO_FORMULA, NO_ANSWER, type Query, readHistory } from "./edits";
+import { ANSWER, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
 
 /** Reads the lists that were submitted together with a list, each with its submitted answers. */
 const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
   FROM ListInstance top JOIN ListInstance list ON top.id IN (list.id, list.rootListInstanceId)
     AND list.completionTime = top.completionTime
-  LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_NO_FORMULA}
+  LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
   WHERE top.id = ?`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
 

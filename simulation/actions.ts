@@ -1,0 +1,55 @@
+import { isBlockedSql } from "../app/listEngine/counts/itemFacts";
+import type { Query } from "./edits";
+import { FOOD, isProblem, RULES } from "./templates";
+
+/** Reads the items of food lists whose answers can call for a corrective action. */
+const READ_ITEMS = `SELECT item.id, template.text AS name, item.resultDouble, item.completionTime,
+    list.completionTime AS submitTime, ${isBlockedSql("item")} AS isBlocked
+  FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  WHERE list.listId = ? AND list.active = 1 AND template.text IN (${Object.keys(RULES)
+    .map((name) => `'${name}'`)
+    .join()})`;
+
+/**
+ * Reads an item's corrective actions, oldest first, and whether somebody has answered anything in or below them. The
+ * link goes when the answer no longer calls for the action. It stays when somebody deletes the action or the whole list.
+ */
+const READ_ACTIONS = `SELECT list.completionTime, list.active, link.active AS isLinked,
+    EXISTS (WITH RECURSIVE below(id) AS (
+        SELECT list.id
+        UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
+        JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
+      SELECT 1 FROM below JOIN ItemResult item ON item.listInstanceId = below.id
+      WHERE item.completionTime IS NOT NULL AND coalesce(item.isMarkedNA, 0) = 0) AS isBegun
+  FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
+  WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL ORDER BY list.createTime, link.createTime`;
+
+/** Finds items whose corrective actions don't fit their answers, and those that keep their list from being submitted. */
+export const findWrongActions = (query: Query): readonly string[] =>
+  query(READ_ITEMS, FOOD).flatMap(({ id, name, resultDouble, completionTime, submitTime, isBlocked }) => {
+    const all = query(READ_ACTIONS, String(id));
+    const linked = all.filter(({ isLinked }) => isLinked === 1);
+    const actions = linked.filter(({ active }) => active === 1);
+    const open = actions.filter((action) => action.completionTime === null);
+    const { required, repeats } = RULES[String(name) as keyof typeof RULES];
+    const isDone = actions.some(
+      (action) =>
+        action.completionTime !== null &&
+        (!repeats || Number(action.completionTime) >= Number(completionTime)),
+    );
+    const isDeleted = linked.length > actions.length;
+    const isWrong = isProblem(String(name), resultDouble);
+    const faults = {
+      [`${open.length} open actions`]: open.length > 1,
+      "an action that it doesn't show, and that blocks it": isBlocked === 1 && open.at(-1) !== actions.at(-1),
+      "no action for its answer": isWrong && open.length === 0 && !isDone && !isDeleted,
+      "an action for a good answer":
+        !isWrong && submitTime === null && open.some(({ isBegun }) => !required || isBegun === 0),
+      "lost an action that somebody has begun":
+        required && all.some(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1),
+    };
+    return Object.entries(faults).flatMap(([fault, isThere]) =>
+      isThere ? [`Item ${String(id)}, ${String(name)} ${String(resultDouble)}, has ${fault}`] : [],
+    );
+  });

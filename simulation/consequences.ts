@@ -1,0 +1,38 @@
+import { groupBy } from "../app/core/records/groupBy";
+import type { Query } from "./edits";
+import { FOOD, isProblem, MANY, type FoodItem } from "./templates";
+
+/** Reads the food lists that somebody has begun, submitted ones too. */
+const READ_ITEMS = `SELECT list.id AS listId, template.text AS name, item.resultDouble, item.isDisplayed, item.completionTime
+  FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  WHERE list.listId = ? AND list.active = 1 AND list.startTime IS NOT NULL`;
+
+type Items = Readonly<Record<FoodItem, Readonly<Record<string, unknown>>>>;
+
+/** What follows from the answers of a food list. */
+const follow = ({ warmth, clean, weight }: Items) => {
+  const isEachAnswered = warmth.completionTime !== null && clean.completionTime !== null;
+  const problems = [isProblem("warmth", warmth.resultDouble), isProblem("clean", clean.resultDouble)];
+  return {
+    sum: Math.round((Number(warmth.resultDouble) + Number(weight.resultDouble)) * 100) / 100,
+    isReasonShown: clean.resultDouble === 0,
+    hasManyProblems: isEachAnswered ? problems.filter(Boolean).length >= MANY : null,
+  };
+};
+
+/** Finds formulas, conditional items and items answered from flags that contradict the other answers of their list. */
+export const findWrongConsequences = (query: Query): readonly string[] =>
+  [...groupBy(query(READ_ITEMS, FOOD), ({ listId }) => String(listId))].flatMap(([listId, rows]) => {
+    const items = Object.fromEntries(rows.map((row) => [row.name, row])) as Items;
+    const { sum, problems, reason } = items;
+    const stored = {
+      sum: Number(sum.resultDouble),
+      isReasonShown: reason.isDisplayed === 1,
+      hasManyProblems: problems.resultDouble === null ? null : problems.resultDouble === 1,
+    };
+    const right = JSON.stringify(follow(items));
+    return JSON.stringify(stored) === right
+      ? []
+      : [`List ${listId} says ${JSON.stringify(stored)} for ${right}`];
+  });

@@ -1,0 +1,140 @@
+import { toGlobalId } from "../app/core/globalId";
+import { idOf } from "../app/core/uuid";
+import {
+  AdHocItemTemplate,
+  ItemFlag,
+  ItemFlagConditionType,
+  ItemResult,
+  ItemTemplate,
+  ItemTemplateAutoCompleteCondition,
+  ItemTemplateConditionalDisplay,
+  ItemTemplateFlagCondition,
+  ItemTemplateFlagConditionHasItemFlag,
+  ItemTemplateFlagConditionSet,
+  ItemType,
+  ListInstance,
+  ListTemplate,
+  RuleAction,
+  RuleHasEntity,
+} from "../app/database/entities";
+import { OPERATOR_TYPES_RAW } from "../app/listEngine/operators";
+import type { Writer } from "../server/demo/rows";
+
+// The checklists that people fill in. Their templates have their own id as title, which tells them from others.
+
+export const CHECKLIST = "1".repeat(32);
+/** A checklist whose answers have consequences: formulas, conditional items, flags and corrective actions. */
+export const FOOD = "2".repeat(32);
+const SECTION = "3".repeat(32);
+const ACTION = "4".repeat(32);
+const FLAG = "5".repeat(32);
+
+/** The coldest and the warmest that food may be. */
+const RANGE = { minVal: 33, maxVal: 41 } as const;
+/** So many problems are too many. */
+export const MANY = 2;
+
+/** The items of the food list whose answers can call for a corrective action. */
+export const RULES = {
+  warmth: { required: true, repeats: true },
+  clean: { required: false, repeats: false },
+} as const;
+
+/** Whether an answer raises a flag and calls for a corrective action. */
+export const isProblem = (item: string, answer: unknown): boolean =>
+  item === "clean"
+    ? answer === 0
+    : answer !== null && (Number(answer) < RANGE.minVal || Number(answer) > RANGE.maxVal);
+
+type NewItem = Parameters<typeof ItemTemplate.create>[0] & { readonly text: string };
+
+const placeholder = (text: string): string => `{${toGlobalId("ItemTemplate", idOf(FOOD, text))}}`;
+
+const FOOD_ITEMS = [
+  { text: "warmth", type: ItemType.Measurement, ...RANGE, itemTemplateFlagConditionSetId: FLAG },
+  { text: "clean", type: ItemType.YesNo, itemTemplateFlagConditionSetId: FLAG },
+  { text: "reason", type: ItemType.ShortEntry },
+  { text: "problems", type: ItemType.YesNo, itemTemplateAutoCompleteConditionId: FLAG },
+  { text: "weight", type: ItemType.Number },
+  {
+    text: "sum",
+    type: ItemType.Formula,
+    resultFormula: `${placeholder("warmth")} + ${placeholder("weight")}`,
+  },
+  { text: "photo", type: ItemType.Photo, required: 0 },
+] as const satisfies readonly NewItem[];
+export type FoodItem = (typeof FOOD_ITEMS)[number]["text"];
+
+const writeTemplate = (write: Writer, id: string, items: readonly NewItem[]): void => {
+  write(ListTemplate, { id, title: id, listType: "TASK", hideComplete: 0, useForScoring: 0 });
+  items.forEach((item, sortOrder) => {
+    const itemId = idOf(id, item.text);
+    write(ItemTemplate, { id: itemId, parentId: itemId, listId: id, sortOrder, required: 1, ...item });
+    write(AdHocItemTemplate, { itemTemplateId: itemId, listTemplateId: id, sortOrder, active: 1 });
+  });
+};
+
+/** Has an answer to an item of the food list call for a corrective action. */
+const writeRule = (write: Writer, text: keyof typeof RULES, listTemplateId: string): void => {
+  const id = idOf("rule", text);
+  const { required, repeats } = RULES[text];
+  const variables = JSON.stringify({
+    listTemplateId: toGlobalId("ListTemplate", listTemplateId),
+    repeatType: repeats ? "ITEM" : "NONE",
+    ruleConditions: { range1: "OUTSIDE" },
+  });
+  write(RuleAction, { id, ruleId: id, type: 0, required: Number(required), variables });
+  write(RuleHasEntity, { id, ruleId: id, entityType: 0, entityId: idOf(FOOD, text), active: 1 });
+};
+
+/** A "no" and a temperature out of range are problems, which are counted by themselves. */
+const writeFlags = (write: Writer): void => {
+  write(ItemFlag, { id: FLAG, parentId: FLAG, name: "Problem" });
+  write(ItemTemplateFlagConditionSet, { id: FLAG, parentId: FLAG, active: 1 });
+  for (const name of ["AnswerNo", "OutsideRange1"] as const) {
+    const id = idOf(FLAG, name);
+    const condition = ItemFlagConditionType[name];
+    write(ItemTemplateFlagCondition, { id, itemTemplateFlagConditionSetId: FLAG, condition });
+    write(ItemTemplateFlagConditionHasItemFlag, { itemTemplateFlagConditionId: id, itemFlagParentId: FLAG });
+  }
+  const isMany = { operator: "GREATER_THAN_OR_EQUAL_TO", numberOfFlags: MANY, resultDouble: 1 };
+  write(ItemTemplateAutoCompleteCondition, { id: FLAG, itemFlagParentId: FLAG, ...isMany });
+};
+
+/** Writes the templates, and a first list that all devices know from the start. */
+export const writeTemplates = (write: Writer): void => {
+  writeTemplate(write, SECTION, [
+    { text: "done", type: ItemType.Checkmark },
+    { text: "entry", type: ItemType.ShortEntry },
+  ]);
+  writeTemplate(write, ACTION, [
+    { text: "done", type: ItemType.Checkmark },
+    { text: "section", type: ItemType.SubList, subListTemplateId: SECTION },
+  ]);
+  writeTemplate(write, CHECKLIST, [
+    { text: "done", type: ItemType.Checkmark },
+    { text: "entry", type: ItemType.ShortEntry },
+    { text: "number", type: ItemType.Number, required: 0 },
+    { text: "section", type: ItemType.SubList, subListTemplateId: SECTION },
+  ]);
+  writeTemplate(write, FOOD, FOOD_ITEMS);
+  writeRule(write, "warmth", ACTION);
+  writeRule(write, "clean", SECTION);
+  writeFlags(write);
+  write(ItemTemplateConditionalDisplay, {
+    id: FOOD,
+    operator: OPERATOR_TYPES_RAW.indexOf("EQUAL_TO"),
+    value: "0",
+    conditionalItemTemplateParentId: idOf(FOOD, "clean"),
+    displayItemTemplateParentId: idOf(FOOD, "reason"),
+  });
+
+  const list = { id: FOOD, rootListInstanceId: FOOD, listId: FOOD, isTopLevel: 1 };
+  // Neither the formula nor the hidden item.
+  write(ListInstance, { ...list, incompleteCount: FOOD_ITEMS.length - 2 });
+  FOOD_ITEMS.forEach(({ text }, sortOrder) => {
+    const id = idOf(FOOD, text);
+    const isDisplayed = text === "reason" ? 0 : 1;
+    write(ItemResult, { id, itemTemplateId: id, listInstanceId: FOOD, sortOrder, isDisplayed });
+  });
+};
