@@ -14,6 +14,7 @@ import {
   ItemType,
   ListInstance,
   ListTemplate,
+  Rule,
   RuleAction,
   RuleHasEntity,
 } from "../app/database/entities";
@@ -83,6 +84,7 @@ const writeRule = (write: Writer, text: keyof typeof RULES, listTemplateId: stri
     repeatType: repeats ? "ITEM" : "NONE",
     ruleConditions: { range1: "OUTSIDE" },
   });
+  write(Rule, { id, active: 1 });
   write(RuleAction, { id, ruleId: id, type: 0, required: Number(required), variables });
   write(RuleHasEntity, { id, ruleId: id, entityType: 0, entityId: idOf(FOOD, text), active: 1 });
 };
