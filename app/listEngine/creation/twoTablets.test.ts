@@ -126,7 +126,7 @@ async function holders() {
 }
 
 test.each(BOTH_ORDERS)(
-  "an item is in all lists of whoever got it last, also when the server hears of the $first tablet first",
+  "whoever got an item last has it in all lists, also when the server hears of the $first tablet first",
   async ({ order }) => {
     const { alone, meet, agree } = await openKitchen();
     for (const [earlier, later] of [
