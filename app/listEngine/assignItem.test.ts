@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { dbManager } from "../database";
 import { addTemplate, answer, Checkmark, createList, itemNamed } from "../testing/lists.node";
-import { leaveLocation, openLocation, PERSON, query } from "../testing/location.node";
+import { insert, leaveLocation, openLocation, PERSON, query } from "../testing/location.node";
 import { idOf } from "../testing/people";
 import { assignItem, type NewAssignment } from "./assignItem";
 
@@ -50,4 +50,20 @@ test("an item is somebody's in its list only, or in all that are still to do", a
   await assign(null);
   expect(await holders()).toEqual([null, null, null, null]);
   expect(await active()).toEqual([]);
+});
+
+test("of several people who have an item in all lists the latest counts, and it is taken from all of them", async () => {
+  const template = await addTemplate("opening", [{ name: "gas", type: Checkmark }]);
+  const ofAll = { itemTemplateId: idOf("gas"), persist: 1 };
+  await insert("ItemAssignment", [
+    { ...ofAll, id: idOf("b"), assignedId: idOf("ben"), updateTime: 7 },
+    { ...ofAll, id: idOf("a"), assignedId: PERSON, updateTime: 6 },
+  ]);
+  await createList(template);
+  expect(await holders()).toEqual([idOf("ben")]);
+  await assign(null);
+  expect(await active()).toEqual([]);
+  await assign({ isPermanent: true });
+  await createList(template);
+  expect(await holders()).toEqual([PERSON, PERSON]);
 });

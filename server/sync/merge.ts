@@ -2,6 +2,7 @@ import { ItemResultSubListInstance } from "../../app/database/entities";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswer, mergeAnswer, noteSubmission, same, setAsideWithAnswer } from "./answers";
 import type { Intake } from "./intake";
+import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
@@ -89,7 +90,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     Object.assign(changed, bringBack(intake, itemId));
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)
-    : changed;
+    : mergeLatest(table, { row, current }, changed);
   if (changes) intake.remember(table.name, itemId, { row, startedFrom });
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.

@@ -10,6 +10,7 @@ import {
   type Value,
 } from "../data/tables";
 import { Refusal } from "../http/call";
+import { settleAssignments } from "./assignments";
 import { Intake, type ReceivedRows } from "./intake";
 import { mergeRow } from "./merge";
 import { settlePunches } from "./punches";
@@ -85,6 +86,7 @@ export function storeRows(
       }
     }
     settlePunches(intake, updates);
+    settleAssignments(intake, updates);
     return { refused: [...refused, ...intake.tellUntold()], changed: intake.changed() };
   });
 }

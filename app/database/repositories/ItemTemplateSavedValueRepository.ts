@@ -1,7 +1,9 @@
-import { nowInSeconds } from "../../core/time";
-import { newId } from "../../core/uuid";
+import { groupBy } from "../../core/records/groupBy";
+import { idOf } from "../../core/uuid";
+import { markRows } from "../dirtyMarks";
 import { FeatureToggle, type ItemTemplate, ItemType, type ItemTemplateSavedValue, NAType } from "../entities";
 import type { RowOf } from "../entities/declare";
+import { LATEST_FIRST, timeAfter } from "../latest";
 import { BaseRepository } from "./BaseRepository";
 
 interface AnswerToRemember {
@@ -20,6 +22,8 @@ interface SavedValue {
   readonly savedValue: number | null;
   readonly useSavedValue: boolean;
 }
+
+type Row = RowOf<typeof ItemTemplateSavedValue>;
 
 const NOTHING_SAVED: SavedValue = { savedValue: null, useSavedValue: false };
 const TYPES_THAT_CARRY_OVER: readonly (number | null)[] = [
@@ -60,28 +64,20 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
     const itemTemplatePath = await this.getItemTemplatePath(answer.itemResultId);
     if (itemTemplatePath === undefined) return NOTHING_SAVED;
 
-    const remembered = await this.findOne({ where: { itemTemplatePath, active: 1 } });
-    const updateTime = nowInSeconds();
-    const isCleared = !systemRecorded && resultDouble === null && !answer.isManuallyMarkingNA;
-    if (remembered && systemRecorded)
-      return { savedValue: remembered.lastRecordedValue, useSavedValue: true };
-    if (remembered && isCleared) {
-      this.update({ id: remembered.id, updateTime, active: 0 });
+    const known = await this.find({ where: { itemTemplatePath }, order: LATEST_FIRST });
+    const remembered = known[0]?.active ? known[0] : undefined;
+    if (systemRecorded)
+      return remembered ? { savedValue: remembered.lastRecordedValue, useSavedValue: true } : NOTHING_SAVED;
+    if (resultDouble === null && !answer.isManuallyMarkingNA) {
+      if (remembered) this.forget(known);
       return NOTHING_SAVED;
     }
-    if (isCleared || systemRecorded) return NOTHING_SAVED;
-    if (remembered) this.update({ id: remembered.id, updateTime, lastRecordedValue: resultDouble });
-    else
-      this.create({
-        id: newId(),
-        itemTemplatePath,
-        itemTemplateParentId: itemTemplate.parentId,
-        lastRecordedValue: resultDouble,
-        locationId: answer.locationId,
-        createTime: updateTime,
-        updateTime,
-        active: 1,
-      });
+    this.remember(known, {
+      itemTemplatePath,
+      itemTemplateParentId: itemTemplate.parentId,
+      lastRecordedValue: resultDouble,
+      locationId: answer.locationId,
+    });
     return { savedValue: resultDouble, useSavedValue: true };
   }
 
@@ -91,12 +87,32 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
    */
   async forgetOutOfOrder(itemResultId: string, isUpToDate: boolean): Promise<void> {
     const path = await this.getItemTemplatePath(itemResultId);
-    const marks = await this.read<{ id: string }>(
-      `SELECT id FROM ItemTemplateSavedValue WHERE active = 1 AND lastRecordedValue IS NULL
-         AND ? LIKE itemTemplatePath || '/%'`,
+    const rows = await this.read<Row>(
+      `SELECT * FROM ItemTemplateSavedValue WHERE ? LIKE itemTemplatePath || '/%'
+        ORDER BY updateTime DESC, active DESC`,
       [isUpToDate ? (path ?? "") : `${path}/`],
     );
-    for (const { id } of marks) this.update({ id, updateTime: nowInSeconds(), active: 0 });
+    for (const known of groupBy(rows, (row) => String(row.itemTemplatePath)).values())
+      if (known[0]?.active && known[0].lastRecordedValue === null) this.forget(known);
+  }
+
+  /** Writes the row that every device has for the place. `known` are all rows for it, the latest first. */
+  private remember(known: readonly Row[], value: Partial<Row>): void {
+    const id = idOf("saved value", value.itemTemplatePath ?? "", value.locationId ?? "");
+    const time = timeAfter(known[0]);
+    this.retire(known.filter((row) => row.id !== id));
+    this.upsert({ ...value, id, createTime: time, updateTime: time, active: 1 });
+    this.append([markRows(this.entity.tableName, [id])]);
+  }
+
+  private forget([latest, ...older]: readonly Row[]): void {
+    if (latest) this.update({ id: latest.id, updateTime: timeAfter(latest), active: 0 });
+    this.retire(older);
+  }
+
+  /** Takes rows out of use that a later one has replaced. They keep their time, since they say nothing new. */
+  private retire(rows: readonly Row[]): void {
+    for (const { id, active } of rows) if (active) this.update({ id, active: 0 });
   }
 
   private async isOutOfOrder({ itemTemplate, resultDouble }: AnswerToRemember): Promise<boolean> {

@@ -80,22 +80,23 @@ const inSubList = {
   ItemResultSubListInstance: [{ id: "link", itemResultId: "mondaySoups", listInstanceId: "mondaySoup" }],
 };
 
+const answer = async (resultDouble: number | null, other: object = {}) => {
+  const values = database.connection.getRepository("ItemTemplateSavedValue");
+  const saved = await values.getSavedValue({
+    itemResultId: "mondayHeat",
+    itemTemplate: { type: ItemType.Measurement, naType: null, usePreviousResult: 1, parentId: "heatItem" },
+    systemRecorded: false,
+    isManuallyMarkingNA: false,
+    locationId: "here",
+    resultDouble,
+    ...other,
+  });
+  await values.save();
+  return saved;
+};
+
 test("remembers an answer for the next list of the same kind, until somebody clears it", async () => {
   await write(inSubList);
-  const answer = async (resultDouble: number | null, other: object = {}) => {
-    const values = database.connection.getRepository("ItemTemplateSavedValue");
-    const saved = await values.getSavedValue({
-      itemResultId: "mondayHeat",
-      itemTemplate: { type: ItemType.Measurement, naType: null, usePreviousResult: 1, parentId: "heatItem" },
-      systemRecorded: false,
-      isManuallyMarkingNA: false,
-      locationId: "here",
-      resultDouble,
-      ...other,
-    });
-    await values.save();
-    return saved;
-  };
   const nothing = { savedValue: null, useSavedValue: false };
   expect(await answer(null, { systemRecorded: true })).toEqual(nothing);
   expect(await answer(4.2)).toEqual({ savedValue: 4.2, useSavedValue: true });
@@ -116,6 +117,30 @@ test("remembers an answer for the next list of the same kind, until somebody cle
   expect(await markBroken()).toEqual(nothing);
   await write({ FeatureToggle: [{ uniqueId: "OUT_OF_ORDER", activated: 1 }] });
   expect(await markBroken()).toEqual({ savedValue: null, useSavedValue: true });
+});
+
+test("of several rows for one place the latest counts, and the next change leaves one", async () => {
+  const place = { itemTemplatePath: "day/soupsItem/soup/heatItem", active: 1 };
+  // Another device's clock is far ahead.
+  const ahead = 4_000_000_000;
+  await write({
+    ...inSubList,
+    ItemTemplateSavedValue: [
+      { id: "a", ...place, lastRecordedValue: 41, updateTime: 5 },
+      { id: "b", ...place, lastRecordedValue: 43, updateTime: ahead },
+    ],
+  });
+  const stored = async () =>
+    (await database.connection.getRepository("ItemTemplateSavedValue").find({ where: { active: 1 } })).map(
+      ({ lastRecordedValue, updateTime }) => [lastRecordedValue, updateTime],
+    );
+  const recorded = { systemRecorded: true };
+  expect(await answer(null, recorded)).toMatchObject({ savedValue: 43 });
+  await answer(38);
+  expect(await stored()).toEqual([[38, ahead + 1]]);
+  await answer(null);
+  await answer(39);
+  expect(await stored()).toEqual([[39, ahead + 3]]);
 });
 
 test("a deleted list takes the lists below its items along", async () => {

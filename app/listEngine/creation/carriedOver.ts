@@ -10,11 +10,17 @@ import type { ItemToCreate } from "./templateTree";
 export async function readSavedValues(paths: readonly string[]): Promise<ReadonlyMap<string, number | null>> {
   if (paths.length === 0) return new Map();
   const rows = await dbManager.runReadQuery(
-    `SELECT itemTemplatePath, lastRecordedValue FROM ItemTemplateSavedValue
-      WHERE active = 1 AND itemTemplatePath IN (SELECT value FROM json_each(?))`,
+    `SELECT itemTemplatePath, lastRecordedValue, active FROM ItemTemplateSavedValue
+      WHERE itemTemplatePath IN (SELECT value FROM json_each(?)) ORDER BY updateTime, active`,
     [JSON.stringify(paths)],
   );
-  return new Map(rows.map((row) => [String(row.itemTemplatePath), row.lastRecordedValue as number | null]));
+  // Where several devices have stored a value for one place, the latest comes last, and alone is left here.
+  const latest = new Map(rows.map((row) => [String(row.itemTemplatePath), row]));
+  return new Map(
+    [...latest]
+      .filter(([, { active }]) => active === 1)
+      .map(([path, { lastRecordedValue }]) => [path, lastRecordedValue as number | null]),
+  );
 }
 
 export type NewResult = Partial<RowOf<typeof ItemResultTable>>;

@@ -116,15 +116,13 @@ test("the last value is carried over by its place; an item out of order takes it
     { name: "right", ...sub },
   ]);
   const place = (item: string) => [idOf("walk"), idOf(item)].join("/");
+  const cooler = { itemTemplatePath: `${place("right")}/${idOf("fridge")}/${idOf("cold")}`, active: 1 };
   await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
   await insert("ItemTemplateSavedValue", [
     { id: idOf("s1"), itemTemplatePath: place("left"), lastRecordedValue: null, active: 1 },
-    {
-      id: idOf("s2"),
-      itemTemplatePath: `${place("right")}/${idOf("fridge")}/${idOf("cold")}`,
-      lastRecordedValue: 4.5,
-      active: 1,
-    },
+    { id: idOf("s2"), ...cooler, lastRecordedValue: 4.5, updateTime: 7 },
+    // Another device has stored an earlier value in a row of its own.
+    { id: idOf("s3"), ...cooler, lastRecordedValue: 9, updateTime: 6 },
   ]);
   const id = await createList(idOf("walk"));
   const cold = await query(

@@ -1,5 +1,6 @@
 import { groupBy } from "../../core/records/groupBy";
 import { dbManager } from "../../database";
+import { permanentAssignmentOf } from "../permanentAssignment";
 
 /** An item for which a new list needs a row. */
 export interface ItemToCreate {
@@ -47,8 +48,7 @@ const READ_LISTS = `${REACHED} SELECT id, companyId, hideComplete, useForScoring
 const READ_ITEMS = `${REACHED} SELECT entry.listTemplateId, template.id AS itemTemplateId, template.parentId, template.type,
     coalesce(entry.sortOrder, template.sortOrder) AS sortOrder, template.subListTemplateId, template.naType,
     template.usePreviousResult, template.resultFormula, template.formulaOutputFormat,
-    (SELECT id FROM ItemAssignment WHERE itemTemplateId = template.parentId AND persist = 1 AND active = 1
-      ORDER BY assignedTime DESC LIMIT 1) AS assignmentId,
+    ${permanentAssignmentOf("template.parentId")} AS assignmentId,
     (SELECT count(*) FROM ItemTemplateConditionalDisplay
       WHERE displayItemTemplateParentId = template.parentId AND active = 1) AS numberOfDisplayCriteria
   FROM AdHocItemTemplate entry JOIN ItemTemplate template ON template.id = entry.itemTemplateId

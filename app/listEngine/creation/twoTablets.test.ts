@@ -1,0 +1,145 @@
+import { expect, test } from "vitest";
+import { nowInSeconds } from "../../core/time";
+import { dbManager, markRows } from "../../database";
+import { NAType } from "../../database/entities";
+import { driveClock } from "../../testing/clock";
+import { addTemplate, answer, Checkmark, createList, itemNamed, Measurement } from "../../testing/lists.node";
+import { insert, LOCATION_ID, query } from "../../testing/location.node";
+import { idOf } from "../../testing/people";
+import { connectTablets } from "../../testing/tablets.node";
+import { assignItem } from "../assignItem";
+
+const clock = driveClock();
+
+const OPENING = idOf("opening");
+const ENTRIES = ["fridge", "gas"].map((name, sortOrder) => ({
+  itemTemplateId: idOf(name),
+  listTemplateId: OPENING,
+  sortOrder,
+  active: 1,
+}));
+
+/** Two tablets with a list that is opened anew each day, and what happens on them. */
+async function openKitchen() {
+  const onTablet = await connectTablets("left", "right");
+  await onTablet("left", async () => {
+    await addTemplate("opening", [
+      { name: "fridge", type: Measurement, usePreviousResult: 1, naType: NAType.OutOfOrder },
+      { name: "gas", type: Checkmark },
+    ]);
+    await dbManager.runWriteQuery([
+      markRows("ListTemplate", [OPENING]),
+      markRows(
+        "ItemTemplate",
+        ENTRIES.map(({ itemTemplateId }) => itemTemplateId),
+      ),
+    ]);
+    await createList(OPENING);
+  });
+  // Only servers send these.
+  await onTablet("right", () => insert("AdHocItemTemplate", ENTRIES));
+  await onTablet("right", async () => {});
+
+  return {
+    onTablet,
+    /** The other tablet hears of it only when they meet. */
+    alone: async (name: string, work: () => Promise<unknown>) => {
+      clock.set(clock.now() + 600_000);
+      await onTablet(name, work, { isOnline: false });
+    },
+    /** The first one to send is the first one named. */
+    meet: async (names: readonly string[]) => {
+      for (const name of [...names, ...names]) await onTablet(name, async () => {});
+    },
+    /** Reads something that has to be the same on both. */
+    agree: async <T>(read: () => Promise<T>): Promise<T> => {
+      const said = await onTablet("left", read, { isOnline: false });
+      expect(await onTablet("right", read, { isOnline: false })).toEqual(said);
+      return said;
+    },
+  };
+}
+
+const measure = (resultDouble: number | null) => () => answer("fridge", { resultDouble });
+const markBroken = () => answer("fridge", { isMarkedNA: true });
+
+/** What the next list says of the fridge. */
+async function nextFridge() {
+  await createList(OPENING);
+  const { resultDouble, completionTime } = await itemNamed("fridge");
+  return completionTime === null ? "open" : (resultDouble ?? "out of order");
+}
+
+const BOTH_ORDERS = [
+  { order: ["left", "right"], first: "left" },
+  { order: ["right", "left"], first: "right" },
+];
+
+test.each(BOTH_ORDERS)(
+  "a list begins with what was measured last, also when the server hears of the $first tablet first",
+  async ({ order }) => {
+    const { alone, meet, agree, onTablet } = await openKitchen();
+    for (const name of order)
+      await onTablet(name, () =>
+        dbManager.runWriteQuery("UPDATE FeatureToggle SET activated = 1 WHERE uniqueId = 'OUT_OF_ORDER'"),
+      );
+    for (const [earlier, later, next] of [
+      [measure(41), measure(43), 43],
+      [measure(39), measure(38), 38],
+      [measure(37), measure(null), "open"],
+      [measure(null), measure(40), 40],
+      [measure(36), markBroken, "out of order"],
+      [markBroken, measure(42), 42],
+    ] as const) {
+      await alone("left", earlier);
+      await alone("right", later);
+      await meet(order);
+      expect(await agree(nextFridge)).toBe(next);
+    }
+  },
+);
+
+const assign = (name: string | null) => async () =>
+  assignItem(
+    dbManager.connections.write,
+    { itemResultId: String((await itemNamed("gas")).id), itemTemplateId: idOf("gas") },
+    name === null
+      ? null
+      : {
+          assignedId: idOf(name),
+          assignerId: null,
+          locationId: LOCATION_ID,
+          assignedTime: nowInSeconds(),
+          isPermanent: true,
+        },
+  );
+
+/** Who has the item in the lists that are there, and in the next one. */
+async function holders() {
+  await createList(OPENING);
+  const rows = await query(
+    `SELECT DISTINCT assignment.assignedId FROM ItemResult result
+      LEFT JOIN ItemAssignment assignment ON assignment.id = result.assignmentId WHERE result.itemTemplateId = ?`,
+    idOf("gas"),
+  );
+  return rows.map(({ assignedId }) => assignedId);
+}
+
+test.each(BOTH_ORDERS)(
+  "whoever got an item last has it in all lists, also when the server hears of the $first tablet first",
+  async ({ order }) => {
+    const { alone, meet, agree } = await openKitchen();
+    for (const [earlier, later] of [
+      ["ana", "ben"],
+      ["ben", null],
+      ["ana", "ana"],
+      [null, "ben"],
+      [null, null],
+    ] as const) {
+      await alone("left", assign(earlier));
+      await alone("right", assign(later));
+      await meet(order);
+      expect(await agree(holders)).toEqual([later && idOf(later)]);
+    }
+  },
+);
