@@ -239,7 +239,12 @@ test("a sensor's lasting alert counts, whatever it measured", async () => {
   const sensor = { peripheral: { type: 4, uuid: "zone" } };
   expect(await raisedBy("fridge", 9, sensor)).toBeUndefined();
   await insert("ScenarioEvent", [{ id: idOf("alert"), sensorZoneId: idOf("zone") }]);
-  expect(await raisedBy("fridge", 3, sensor)).toBeDefined();
+  const raised = await raisedBy("fridge", 3, sensor);
+  // Answers of other devices come after the alert has ended.
+  await dbManager.runWriteQuery("UPDATE ScenarioEvent SET endTime = 5");
+  await followReceivedAnswers([listId]);
+  expect(await list(String(raised?.id))).toMatchObject({ active: 1 });
+  await dbManager.runWriteQuery("UPDATE ScenarioEvent SET endTime = NULL");
   expect(await raisedBy("fridge", 3)).toBeUndefined();
   expect(await raisedBy("fridge", 6)).toBeDefined();
 });
