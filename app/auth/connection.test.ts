@@ -21,10 +21,17 @@ import {
 import { getGraphQLTokenExpiration, refreshGraphQLCredentials } from "../credentials/tokens";
 import { dbManager, migrateUp } from "../database";
 import { DBManager } from "../database/DBManager";
-import { getFullPath, getLocationInfoFilePath, MEDIA_PATH } from "../database/paths";
+import {
+  ESTATES_PATH,
+  getEstatePath,
+  getFullPath,
+  getLocationInfoFilePath,
+  MEDIA_PATH,
+} from "../database/paths";
 import { clock } from "../platform/clock";
 import { testClock } from "../platform/clock/index.node";
 import { setDataFolder } from "../platform/dataFolder.node";
+import { testFaults } from "../platform/faults.node";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { secureStore } from "../platform/secureStore";
@@ -343,7 +350,10 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   for (const { locationId } of [harbor, mill]) {
     await (await sqlite.open(`${locationId}.db`)).close();
     await files.write(getFullPath("photo.jpg", locationId), "photo");
+    await files.write(getEstatePath(`${locationId}.db`), "unsent rows");
   }
+  const askedFor = [harbor, mill].map(({ locationId }) => ({ jobId: locationId, locationId }));
+  await keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify(askedFor));
 
   server.registry.setDeviceState(mill.deviceId, "deleted");
   await store.runTask(handleDeviceDeleted).toPromise();
@@ -351,6 +361,9 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(store.state.storedLocations.locations).toEqual([harbor]);
   expect(await retrieveStoredLocations()).toEqual([harbor]);
   expect(await sqlite.list()).toEqual([`${harbor.locationId}.db`]);
+  expect(await files.list(ESTATES_PATH)).toEqual([`${harbor.locationId}.db.json`]);
+  const lists = await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE);
+  expect(JSON.parse(lists ?? "")).toEqual([askedFor[0]]);
   expect(await LocationDataService.getCurrentLocation()).toBeNull();
 
   await saveRemoteConsoleConfig({ host: "http://console", port: 1, token: "secret", connectOnStartup: true });
@@ -360,8 +373,31 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(await retrieveStoredLocations()).toEqual([]);
   expect(await SecureStorage.getAllItems()).toEqual([[]]);
   expect(await sqlite.list()).toEqual([]);
-  expect(await files.exists(MEDIA_PATH)).toBe(false);
+  for (const path of [MEDIA_PATH, ESTATES_PATH]) expect(await files.exists(path)).toBe(false);
   expect(await keyValue.allKeys()).toEqual([STORAGE_KEY.PERSONAL_MODE_CREDENTIALS]);
+});
+
+test("a removal that is cut short leaves the location or nothing of it", async () => {
+  for (let at = 1, isCut = true; isCut; at += 1) {
+    const { locationId } = (await connect("HARBOR")).authInfo;
+    await (await sqlite.open(`${locationId}.db`)).close();
+    await files.write(getEstatePath(`${locationId}.db`), "unsent rows");
+    let left = at;
+    testFaults.watch(() => {
+      left -= 1;
+      if (left <= 0) throw new Error("The battery is empty");
+    });
+    isCut = await LocationDataService.removeLocationData(locationId).then(
+      () => false,
+      () => true,
+    );
+    testFaults.release();
+    const isThere = (await getStoredLocations()).length > 0;
+    const rest = [...(await sqlite.list()), ...(await files.list(ESTATES_PATH))];
+    if (!isThere) expect(rest, `cut at ${at}`).toEqual([]);
+    await LocationDataService.removeLocationData(locationId);
+    expect(at).toBeLessThan(50);
+  }
 });
 
 test("a location that is downloaded again keeps what has not reached the server", async () => {

@@ -8,7 +8,7 @@ import { SecureStorage } from "../credentials/secureStorage";
 import { retrieveStoredLocations } from "../credentials/storedLocations";
 import dbManager from "../database/DBManager";
 import { checkIsDbFilename } from "../database/files";
-import { CURRENT_LOCATION_FILE_PATH, LOCATION_INFO_PATH, MEDIA_PATH } from "../database/paths";
+import { CURRENT_LOCATION_FILE_PATH, ESTATES_PATH, LOCATION_INFO_PATH, MEDIA_PATH } from "../database/paths";
 import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
@@ -35,10 +35,11 @@ const tellServer = async (tell: () => Promise<unknown>): Promise<void> => {
 };
 
 const removeFiles = async (): Promise<void> => {
+  await files.remove(ESTATES_PATH);
+  for (const name of await sqlite.list()) if (checkIsDbFilename(name)) await sqlite.remove(name);
+  await files.remove(MEDIA_PATH);
   await files.remove(LOCATION_INFO_PATH);
   await files.remove(CURRENT_LOCATION_FILE_PATH);
-  await files.remove(MEDIA_PATH);
-  for (const name of await sqlite.list()) if (checkIsDbFilename(name)) await sqlite.remove(name);
 };
 
 /**

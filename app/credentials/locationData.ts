@@ -1,13 +1,16 @@
 import { onError } from "../core/logging";
 import { isRecord, type JsonRecord, parseJson } from "../core/records/json";
+import { STORAGE_KEY } from "../core/storageKeys";
 import { getDBNameFromAuthInfo } from "../database/files";
 import {
   CURRENT_LOCATION_FILE_PATH,
+  getEstatePath,
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
 } from "../database/paths";
 import { createQueue } from "../platform/createQueue";
 import { files } from "../platform/files";
+import { keyValue } from "../platform/keyValue";
 import { sqlite } from "../platform/sqlite";
 import type { LocationCredentials } from "../state/auth/storedLocations";
 import { SecureStorage } from "./secureStorage";
@@ -60,6 +63,16 @@ const write = async (locationId: string, record: LocationCredentials): Promise<v
   await files.write(getLocationInfoFilePath(locationId), text);
 };
 
+/** Lists that somebody asked for wait in one queue for all locations until they are made. */
+const forgetRequestedLists = async (locationId: string): Promise<void> => {
+  const stored = await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE);
+  const requests = parseJson(stored ?? "[]");
+  if (!Array.isArray(requests)) return;
+  const others = requests.filter((request) => !isRecord(request) || request.locationId !== locationId);
+  if (others.length < requests.length)
+    await keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify(others));
+};
+
 /** Records are changed one after the other, so that no change is undone by another. */
 const inTurn = createQueue();
 
@@ -89,15 +102,20 @@ export const LocationDataService = {
       return null;
     }),
 
-  /** Deletes everything about a location. Its database must be closed. */
+  /**
+   * Deletes everything about a location. Its database must be closed. The credentials go last: as long as they are there,
+   * a removal that was cut short can be done again. What it left would return with the location otherwise.
+   */
   removeLocationData: (locationId: string): Promise<void> =>
     inTurn(async () => {
-      if ((await LocationDataService.getCurrentLocation()) === locationId)
-        await files.remove(CURRENT_LOCATION_FILE_PATH);
-      await SecureStorage.deleteItem(locationId);
-      await files.remove(getLocationInfoFilePath(locationId));
       const database = getDBNameFromAuthInfo({ locationId });
+      await forgetRequestedLists(locationId);
+      await files.remove(getEstatePath(database));
       if (await sqlite.exists(database)) await sqlite.remove(database);
       await files.remove(getLocationMediaFilesPath(locationId));
+      if ((await LocationDataService.getCurrentLocation()) === locationId)
+        await files.remove(CURRENT_LOCATION_FILE_PATH);
+      await files.remove(getLocationInfoFilePath(locationId));
+      await SecureStorage.deleteItem(locationId);
     }),
 };

@@ -32,5 +32,7 @@ export const getFontPath = (fileName: string): string => `fonts/${fileName}`;
 /** Where older versions kept the media of their one location. */
 export const getLegacyInternalFilesPath = (): string => "internalFiles";
 
-/** Unsent rows of a database that was set aside, kept until a new one takes them over. */
-export const getEstatePath = (databaseName: string): string => `unsentRows/${databaseName}.json`;
+/** Unsent rows of databases that were set aside, kept until new ones take them over. */
+export const ESTATES_PATH = "unsentRows";
+
+export const getEstatePath = (databaseName: string): string => `${ESTATES_PATH}/${databaseName}.json`;

@@ -2,8 +2,9 @@ import { openSync, closeSync, writeSync } from "node:fs";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { dataFolder } from "../platform/dataFolder.node";
+import { testFaults } from "../platform/faults.node";
 import { files } from "../platform/files";
-import { DatabaseDamagedError, sqlite } from "../platform/sqlite";
+import { DatabaseDamagedError, sqlite, StorageFullError } from "../platform/sqlite";
 import { DBManager } from "./DBManager";
 import { migrateUp } from "./migrations/migrateUp";
 
@@ -34,6 +35,7 @@ beforeEach(async () => {
   await edit("changed", "Too warm");
 });
 afterEach(async () => {
+  testFaults.release();
   vi.restoreAllMocks();
   await manager.closeAllConnections();
   await files.remove("unsentRows");
@@ -125,4 +127,27 @@ test("a database stays in use while there is no room for what it has to send", a
   await manager.moveDBToBackup(LOCATION);
   expect(await startAgain()).toMatchObject({ replacesDamaged: false });
   expect(await answers()).toEqual(UNSENT);
+});
+
+test("what waits for a new database stays there until one could be written", async () => {
+  await manager.moveDBToBackup(LOCATION);
+  for (const _ of ["first try", "second try"]) {
+    manager = new DBManager();
+    await manager.useDB(FILE);
+    testFaults.watch(() => {
+      throw new StorageFullError();
+    });
+    await expect(migrateUp(manager.connections.write)).rejects.toThrow(StorageFullError);
+    testFaults.release();
+    await manager.moveDBToBackup(LOCATION);
+  }
+  await startAgain();
+  expect(await answers()).toEqual(UNSENT);
+
+  // Left behind when the application ended just then. The database has newer answers.
+  await files.write(`unsentRows/${FILE}.json`, JSON.stringify({ unsent: {} }));
+  await edit("changed", "Warm enough");
+  await manager.moveDBToBackup(LOCATION);
+  await startAgain();
+  expect(await answers()).toEqual([["changed", "Warm enough", 5], UNSENT[1]]);
 });

@@ -88,12 +88,19 @@ async function readUnsent(source: SqlDatabase): Promise<UnsentRows> {
   return { ...unsent, File: [...files.values()] };
 }
 
-async function tryToReadUnsent(fileName: string): Promise<UnsentRows> {
+/** Whether the database has been set up, and with it has taken over what the one before it left. */
+const isSetUp = async (source: SqlDatabase): Promise<boolean> =>
+  ((await select(source, "Migration", "LIMIT 1")) ?? []).length > 0;
+
+async function tryToRead<Result>(
+  fileName: string,
+  read: (source: SqlDatabase) => Promise<Result>,
+): Promise<Result | undefined> {
   try {
-    return await readUnsent(await openFile(fileName));
+    return await read(await openFile(fileName));
   } catch (error) {
     logDb.error("DATABASE_NOT_READABLE", error, { file: fileName });
-    return {};
+    return undefined;
   } finally {
     await releaseFile(fileName);
   }
@@ -105,13 +112,17 @@ interface Estate {
   readonly unsent: UnsentRows;
 }
 
+/** Whether the rows of an earlier database are still kept, since this one could never be written. */
+const isStillKept = async (fileName: string): Promise<boolean> =>
+  (await files.exists(getEstatePath(fileName))) && !(await tryToRead(fileName, isSetUp));
+
 /**
  * Sets a database aside. Its unsent rows are kept for the new database, as far as they can be read. The server has the
  * rest.
  */
 export async function replaceDatabase(fileName: string, isDamaged: boolean): Promise<void> {
-  if (await sqlite.exists(fileName)) {
-    const estate: Estate = { isDamaged, unsent: await tryToReadUnsent(fileName) };
+  if ((await sqlite.exists(fileName)) && !(await isStillKept(fileName))) {
+    const estate: Estate = { isDamaged, unsent: (await tryToRead(fileName, readUnsent)) ?? {} };
     // If this fails, the old file stays where it is: nothing else has these rows.
     await files.write(getEstatePath(fileName), JSON.stringify(estate));
     const counts = Object.entries(estate.unsent).map(([table, rows]) => [table, rows.length]);
