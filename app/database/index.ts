@@ -9,6 +9,7 @@ export { findExistingDatabases, getDBNameFromAuthInfo } from "./files";
 export { LATEST_FIRST, timeAfter } from "./latest";
 export type { MigrationResult } from "./migrations/applyMigrations";
 export { migrateUp } from "./migrations/migrateUp";
+export { fillWaiting, readNewColumns } from "./newColumns";
 export { explainFailure, NewerDatabaseError } from "./migrations/newerVersion";
 export type { RepositoryOf } from "./repositories";
 export { saveTogether } from "./repositories/BaseRepository";

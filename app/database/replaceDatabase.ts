@@ -110,6 +110,8 @@ async function tryToRead<Result>(
 interface Estate {
   readonly isDamaged: boolean;
   readonly unsent: UnsentRows;
+  /** The migrations whose new columns have their values in these rows. Without them all have. */
+  readonly migrations?: readonly unknown[];
 }
 
 /** Whether the rows of an earlier database are still kept, since this one could never be written. */
@@ -122,7 +124,11 @@ const isStillKept = async (fileName: string): Promise<boolean> =>
  */
 export async function replaceDatabase(fileName: string, isDamaged: boolean): Promise<void> {
   if ((await sqlite.exists(fileName)) && !(await isStillKept(fileName))) {
-    const estate: Estate = { isDamaged, unsent: (await tryToRead(fileName, readUnsent)) ?? {} };
+    const read = await tryToRead(fileName, async (source) => ({
+      unsent: await readUnsent(source),
+      migrations: (await select(source, "Migration", "WHERE syncTime IS NOT NULL"))?.map(({ name }) => name),
+    }));
+    const estate: Estate = { isDamaged, ...(read ?? { unsent: {} }) };
     // If this fails, the old file stays where it is: nothing else has these rows.
     await files.write(getEstatePath(fileName), JSON.stringify(estate));
     const counts = Object.entries(estate.unsent).map(([table, rows]) => [table, rows.length]);
@@ -149,6 +155,8 @@ interface Inheritance {
   /** Inserts the unsent rows of the old database, with their marks. */
   readonly statements: readonly SqlStatement[];
   readonly isDamaged: boolean;
+  /** Whether these rows lack the values of columns that the migration has added. */
+  readonly lacks: (migration: string) => boolean;
   /** Deletes the kept rows. Called when they are in the new database. */
   readonly settle: () => Promise<void>;
 }
@@ -156,12 +164,13 @@ interface Inheritance {
 export async function findInheritance(fileName: string): Promise<Inheritance | undefined> {
   const path = getEstatePath(fileName);
   if (!(await files.exists(path))) return undefined;
-  const { isDamaged, unsent } = JSON.parse(await files.readText(path)) as Estate;
+  const { isDamaged, unsent, migrations } = JSON.parse(await files.readText(path)) as Estate;
   const statements = Object.values<Entity>(entities).flatMap((entity) =>
     insertRows(
       entity,
       (unsent[entity.tableName] ?? []).map((row) => fitting(row, entity)),
     ),
   );
-  return { statements, isDamaged, settle: () => files.remove(path) };
+  const lacks = (migration: string) => migrations !== undefined && !migrations.includes(migration);
+  return { statements, isDamaged, lacks, settle: () => files.remove(path) };
 }

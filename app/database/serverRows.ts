@@ -3,7 +3,7 @@ import type { Connection } from "./Connection";
 import type { Column, Entity } from "./entities";
 import { matchKeys, quoteName, quoteNames, quoteText } from "./sql";
 
-interface ServerRows {
+export interface ServerRows {
   readonly entity: Entity;
   /** The names of each row's values, as the server sent them. */
   readonly keys: readonly string[];
@@ -44,7 +44,7 @@ export function valueWithout({ defaultValue, nullable, type }: Column): PlainVal
 }
 
 /** The value for a column from a sent row. */
-const valueIn = (row: readonly PlainValue[], place: number, column: Column): PlainValue =>
+export const valueIn = (row: readonly PlainValue[], place: number, column: Column): PlainValue =>
   row[place] ?? (column.nullable ? null : valueWithout(column));
 
 /** The columns that the server sent and that the device takes from it. */

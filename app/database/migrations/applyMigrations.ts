@@ -32,9 +32,13 @@ async function prepareTable(connection: Connection): Promise<void> {
   await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), [FIRST_MIGRATION]);
 }
 
-function record(name: string): SqlStatement {
+/** `syncTime` is null when the rows that are here lack what the migration has added. */
+function record(name: string, syncTime: number | null = null): SqlStatement {
   const time = new Date(clock.now()).toISOString().slice(0, 19).replace("T", " ");
-  return ["INSERT INTO Migration (id, name, applyTime) VALUES (?, ?, ?)", [newId(), name, time]];
+  return [
+    "INSERT INTO Migration (id, name, applyTime, syncTime) VALUES (?, ?, ?, ?)",
+    [newId(), name, time, syncTime],
+  ];
 }
 
 export async function applyMigrations(
@@ -57,7 +61,7 @@ export async function applyMigrations(
             ...createFirstTables(),
             ...missing.flatMap(([name, { up }]) => (isFirst(name) ? [] : up())),
             ...(inheritance?.statements ?? []),
-            ...missing.map(([name]) => record(name)),
+            ...missing.map(([name]) => record(name, inheritance?.lacks(name) ? null : 0)),
           ],
         ]
       : missing.map(([name, { up }]) => [...up(), record(name)]);

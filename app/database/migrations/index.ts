@@ -10,6 +10,8 @@ import { laterMigrations } from "./later";
 export interface Migration {
   readonly up: () => readonly SqlStatement[];
   readonly resyncTables: readonly string[];
+  /** New columns of these tables. */
+  readonly added?: readonly Extract<Change, { kind: "add" }>[];
 }
 
 export const FIRST_MIGRATION = "migration1565822800078";
@@ -45,7 +47,13 @@ const toMigrations = (listed: Readonly<Record<string, ListedMigration>>) =>
   Object.fromEntries(
     Object.entries(listed).map(([name, { changes, resyncTables }]): [string, Migration] => [
       name,
-      { up: () => changes.map((change) => [changeSql(change)]), resyncTables },
+      {
+        up: () => changes.map((change) => [changeSql(change)]),
+        resyncTables,
+        added: changes.flatMap((change) =>
+          change.kind === "add" && resyncTables.includes(change.table) ? change : [],
+        ),
+      },
     ]),
   );
 

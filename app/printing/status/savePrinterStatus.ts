@@ -2,7 +2,8 @@ import { call, type SagaGenerator, select } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { logPrinterStatus } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
-import { dbManager } from "../../database";
+import { dbManager, readNewColumns } from "../../database";
+import { Printer } from "../../database/entities";
 import { enums } from "../../graphql/types/enums";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
@@ -35,6 +36,7 @@ async function writeRows(results: readonly Result[]): Promise<readonly (readonly
   const lastStatusCheckTime = nowInSeconds();
   const ids = results.flatMap(({ databaseId }) => databaseId ?? []);
   const rows = new Map((await printers.find({ where: { id: { in: ids } } })).map((row) => [row.id, row]));
+  const newColumns = await readNewColumns(printers.connection);
   const written: (readonly [Result, LiveRecord])[] = [];
   for (const result of results) {
     const { databaseId: id, printerStatus } = result;
@@ -42,7 +44,7 @@ async function writeRows(results: readonly Result[]): Promise<readonly (readonly
     if (!row) continue;
     const changes = { lastKnownStatus: getDbPrinterStatus(printerStatus), lastStatusCheckTime };
     printers.update({ id, ...changes });
-    written.push([result, { table: "Printer", row: { ...row, ...changes } }]);
+    written.push([result, { table: "Printer", row: newColumns.known(Printer, { ...row, ...changes }) }]);
   }
   if (written.length > 0) await printers.save({ skipDirtyEvents: true });
   return written;

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
 import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { addToast } from "../../core/toaster/toasts";
+import { dbManager } from "../../database";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
   selectPrinterDeviceBySerial,
@@ -151,4 +152,20 @@ it("a console hears the steps of a check as they happen, and without it the chec
   await console.close();
   printer.set({ isSilent: false, isPaused: true });
   expect(await location.run(check)).toMatchObject({ printerStatus: "PRINTER_PAUSED", iface: "WiFi" });
+});
+
+it("a printer's status brings the server no empty value for a column that came with an update", async () => {
+  openLine();
+  const line = liveConnections.get(LOCATION_ID) ?? expect.fail("There is no line");
+  const send = vi.spyOn(line, "trySyncUp");
+  await dbManager.runWriteQuery([
+    ["UPDATE Migration SET syncTime = 5"],
+    ["UPDATE Migration SET syncTime = NULL WHERE name = 'migration1571870800078'"],
+    ["UPDATE Printer SET syncedTime = 5"],
+  ]);
+  printer.set({ isLidOpen: true });
+  await time.advance(70_000);
+  const [record] = [send.mock.lastCall?.[0] ?? []].flat();
+  expect(record?.row).toMatchObject({ lastKnownStatus: "lidOpen", syncedTime: 5 });
+  expect(record?.row).not.toHaveProperty("isDefault");
 });

@@ -1,6 +1,13 @@
 import { retryEffect } from "../../core/async/retry";
 import { logSyncDown, serialiseError } from "../../core/logging";
-import { type Connection, type ManyRows, type PlainValue, writeServerRows } from "../../database";
+import {
+  type Connection,
+  fillWaiting,
+  type ManyRows,
+  type PlainValue,
+  readNewColumns,
+  writeServerRows,
+} from "../../database";
 import { type Entity, entities, findEntity } from "../../database/entities";
 import type { TableRows } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
@@ -103,7 +110,10 @@ export const commitRemoteTableUpdates = async (
   return true;
 };
 
-/** Writes a page of the first download together with the note of how far it has come. */
+/**
+ * Writes a page of the first download, or of one that brings the values of new columns, together with the note of how far
+ * it has come.
+ */
 export const commitPage = async (
   connection: Connection,
   received: readonly TableRows[],
@@ -115,7 +125,9 @@ export const commitPage = async (
     const prepared = await prepare(connection, rows);
     if (prepared) tables.push(prepared);
   }
-  await write(connection, tables, { syncedTime, more: [progress] });
+  const newColumns = await readNewColumns(connection);
+  const filled = tables.flatMap((table) => fillWaiting(table, newColumns));
+  await write(connection, tables, { syncedTime, more: [...filled, progress] });
 };
 
 /**

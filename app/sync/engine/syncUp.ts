@@ -1,7 +1,8 @@
 import { FILE_TYPES } from "../../core/constants";
 import { type FollowUp, logSyncUp } from "../../core/logging";
+import { groupBy } from "../../core/records/groupBy";
 import { getTime } from "../../core/time/serverTime";
-import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
+import { type Connection, readNewColumns, type RowOf, type SqlRow, type SqlStatement } from "../../database";
 import { type DirtyEvent, type Entity, File, findEntity } from "../../database/entities";
 import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
 import { quoteName, quoteNames } from "../../database/sql";
@@ -57,7 +58,7 @@ const selectMarkedRows = (entity: Entity, itemIds: readonly string[]): SqlStatem
  * Divides rows into new and changed ones. A row that came from the server has a time from then, and counts as changed.
  */
 const toChangedRecords = (entity: Entity, rows: readonly SqlRow[]): ChangedRecords => {
-  const keys = sentColumns(entity);
+  const keys = Object.keys(rows[0] ?? {});
   const valuesOf = (row: SqlRow) => keys.map((key) => row[key]);
   const insertedRecords = rows.filter((row) => !row.syncedTime).map(valuesOf);
   const updatedRecords = rows.filter((row) => row.syncedTime).map(valuesOf);
@@ -68,6 +69,9 @@ const toChangedRecords = (entity: Entity, rows: readonly SqlRow[]): ChangedRecor
     ...(updatedRecords.length > 0 && { updatedRecords }),
   };
 };
+
+/** The rows of a table have the same columns, unless some lack a new one that is still empty. */
+const byColumns = (rows: readonly SqlRow[]) => groupBy(rows, (row) => Object.keys(row).join());
 
 interface ChangedRows {
   readonly changedRecords: readonly ChangedRecords[];
@@ -80,6 +84,7 @@ const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): P
     const entity = findEntity(tableName);
     return entity?.syncUp ? [{ entity, itemIds }] : [];
   });
+  const newColumns = await readNewColumns(connection);
   const results = await connection.executeSql(
     tables.map(({ entity, itemIds }) => selectMarkedRows(entity, itemIds)),
     { verbose: true },
@@ -89,7 +94,11 @@ const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): P
     return rows.length > 0 ? [{ entity, rows }] : [];
   });
   return {
-    changedRecords: changed.map(({ entity, rows }) => toChangedRecords(entity, rows)),
+    changedRecords: changed.flatMap(({ entity, rows }) =>
+      [...byColumns(rows.map((row) => newColumns.known(entity, row))).values()].map((group) =>
+        toChangedRecords(entity, group),
+      ),
+    ),
     files: changed.find(({ entity }) => entity === File)?.rows ?? [],
   };
 };
@@ -106,7 +115,7 @@ const sendData = async (
     data: answer,
   } = await SyncHttpClient.syncUp(
     await readLastSync(connection),
-    changedRecords.map(({ table }) => table),
+    [...new Set(changedRecords.map(({ table }) => table))],
     changedRecords,
   );
   const refusal = findRefusal(answer);

@@ -24,7 +24,8 @@ export interface LiveSyncAddress {
 const STANDARD_PORT = 443;
 
 const toTableRows = ({ table, row }: LiveRecord): TableRows => {
-  const keys = (findEntity(table)?.columns ?? []).filter(({ syncUp }) => syncUp).map(({ name }) => name);
+  const columns = findEntity(table)?.columns ?? [];
+  const keys = columns.flatMap(({ name, syncUp }) => (syncUp && name in row ? [name] : []));
   return { table, keys, rows: [keys.map((key) => row[key] ?? null)] };
 };
 
