@@ -77,11 +77,9 @@ test("the renewed download fills the new columns of waiting rows, and nothing el
 test("what somebody has made of a new column stays, however often the download is tried", async () => {
   const migrations = await update();
   await change("waiting", { typedNumber: "+44 7700 900123" });
-  // The page with the phones is written, and the download ends before it is complete.
-  location.requests.beforeAnswer("/api/syncDownInitial", () =>
-    dbManager.runWriteQuery(
-      "CREATE TRIGGER no BEFORE UPDATE ON Migration BEGIN SELECT RAISE(ABORT, 'The battery is empty'); END",
-    ),
+  // The pages are written, and the download ends before it is complete.
+  await dbManager.runWriteQuery(
+    "CREATE TRIGGER no BEFORE UPDATE ON Migration BEGIN SELECT RAISE(ABORT, 'The battery is empty'); END",
   );
   await change("quiet", { primary: 1 });
   await expect(renew(migrations)).rejects.toThrow("The battery is empty");
