@@ -130,6 +130,8 @@ export const HTTP_TOO_LARGE = 413;
 
 /** Why the server did not take an answer: its list had been submitted without it. */
 export const ANSWER_TOO_LATE = "ANSWER_TOO_LATE";
+/** Why an answer is lost: its list, or one above it, had been deleted. */
+export const ANSWER_TO_DELETED = "ANSWER_TO_DELETED";
 
 /** Stored in `File.type`. */
 export const FILE_TYPES = {

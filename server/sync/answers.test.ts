@@ -196,3 +196,72 @@ test("what is submitted of an open list can be changed by whoever knows that it 
   expect(stored("ItemResult", item.id)).toMatchObject(answerOf("b", 8));
   expect(beside("ItemResultValue", item)).toMatchObject([{ resultId: "b" }]);
 });
+
+test("a list that two devices create is one, and keeps what people did in it on either", async () => {
+  const { tablets, item: source } = await openList();
+  const [a, b] = tablets;
+  const [listId, itemId, linkId, templateId] = [randomId(), randomId(), randomId(), randomId()];
+  const create = async (tablet: Tablet, createTime: number, answer: Row = {}, more: Row = {}) => {
+    const times = { createTime, updateTime: createTime, active: 1, syncedTime: null };
+    const plan = { isTopLevel: 0, instanceTitle: null, completionTime: null, submitPersonId: null, ...more };
+    await tablet.syncUp("ListTemplate", { ...times, id: templateId, title: plan.instanceTitle ?? "" });
+    await tablet.syncUp("ListInstance", { ...times, id: listId, listId: templateId, ...plan });
+    const open = { resultDouble: null, personId: null, completionTime: null, systemRecorded: null, swept: 0 };
+    const { itemTemplateId = null } = source;
+    const item = { ...times, id: itemId, listInstanceId: listId, itemTemplateId, ...open, ...answer };
+    await tablet.syncUp("ItemResult", item);
+    const link = { id: linkId, itemResultId: source.id, listInstanceId: listId, ruleActionId: "rule" };
+    await tablet.syncUp("ItemResultSubListInstance", { ...times, ...link });
+    return item;
+  };
+  await create(a, 100, answerOf("a", 4));
+  const withdrawn = { active: 0, syncedTime: (await a.syncDown(0)).proposedServerTimeStamp ?? 0 };
+  await a.syncUp("ItemResultSubListInstance", {
+    ...stored("ItemResultSubListInstance", linkId),
+    ...withdrawn,
+  });
+  await a.syncUp("ListInstance", { ...stored("ListInstance", listId), ...withdrawn });
+
+  const before = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
+  const carriedOver = { resultDouble: 41, completionTime: 200, systemRecorded: 1 };
+  const own = await create(b, 200, carriedOver);
+  expect(stored("ItemResult", itemId)).toMatchObject({ ...answerOf("a", 4), createTime: 100 });
+  for (const [table, id] of [
+    ["ListInstance", listId],
+    ["ItemResultSubListInstance", linkId],
+  ] as const)
+    expect(stored(table, id)).toMatchObject({ active: 0, createTime: 100 });
+  expect(rowsOfTable((await b.syncDown(before)).data, "ItemResult")).toMatchObject([answerOf("a", 4)]);
+  await b.syncUp("ItemResult", { ...own, assignmentId: "task of b" });
+  expect(stored("ItemResult", itemId)).toMatchObject({ ...answerOf("a", 4), assignmentId: "task of b" });
+
+  const c = await connectDevice(server.address);
+  await create(c, 300, answerOf("c", 7), { isTopLevel: 1, instanceTitle: "Look again" });
+  expect(stored("ItemResult", itemId)).toMatchObject(answerOf("c", 7));
+  expect(stored("ListTemplate", templateId)).toMatchObject({ title: "Look again" });
+  expect(stored("ListInstance", listId)).toMatchObject({ isTopLevel: 1, instanceTitle: "Look again" });
+
+  const d = await connectDevice(server.address);
+  await create(d, 400, { ...answerOf("d", 8), swept: 1 }, { completionTime: 2000, submitPersonId: "d" });
+  expect(stored("ItemResult", itemId)).toMatchObject({ ...answerOf("d", 8), swept: 1 });
+  expect(stored("ListInstance", listId)).toMatchObject({ completionTime: 2000, active: 1, isTopLevel: 1 });
+  expect(stored("ItemResultSubListInstance", linkId)).toMatchObject({ active: 1 });
+});
+
+test("an answer that comes back when its list is submitted has its choices again", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  await a.syncUp("ItemResult", { ...item, ...answerOf("a", 4), resultDouble: null });
+  await sendBeside(a, item, "a");
+  const syncedTime = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
+  const known = { ...stored("ItemResult", item.id), syncedTime };
+  const [choice = {}] = beside("ItemResultValue", item);
+  await b.syncUp("ItemResult", { ...known, ...answerOf("b", 7), resultDouble: null });
+  await b.syncUp("ItemResultValue", { ...choice, active: 0, syncedTime });
+  await sendBeside(b, item, "b");
+
+  await submit(a, { ...list, syncedTime }, known);
+  expect(beside("ItemResultValue", item)).toMatchObject([{ resultId: "a" }]);
+  expect(beside("ItemResultHasPeripheral", item)).toMatchObject([{ peripheralId: "sensor of a" }]);
+  expect(historyOf(item)).toMatchObject([{ personId: "b", chosen: "b", peripheralId: "sensor of b" }]);
+});

@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
+import { ANSWER_TOO_LATE } from "../../app/core/constants";
 import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
@@ -17,8 +18,16 @@ export interface SentRow {
   readonly startedFrom: number;
 }
 
+export interface GivenAnswer {
+  readonly table: SyncedTable;
+  readonly itemId: string;
+  readonly answer: Row;
+}
+
 /** Takes in the rows that one device sends at once. */
 export class Intake extends RowChanges {
+  readonly #atEnd: (() => void)[] = [];
+
   constructor(
     database: LocationDatabase,
     readonly deviceId: string,
@@ -51,6 +60,24 @@ export class Intake extends RowChanges {
       .run(this.deviceId, kind, itemId);
   }
 
+  /** Has something done once all rows are taken in, since related rows come in any order. */
+  atEnd(work: () => void): void {
+    this.#atEnd.push(work);
+  }
+
+  end(): void {
+    for (const work of this.#atEnd) work();
+  }
+
+  /** Has the person told, on the device with the answer, why it doesn't count. */
+  noteUntold(
+    { table, itemId, answer }: GivenAnswer,
+    { reason = ANSWER_TOO_LATE, deviceId = this.deviceId } = {},
+  ): void {
+    const row = { table: table.name, itemId, reason, personId: answer.personId ?? null };
+    this.remember(UNTOLD, itemId, { row, startedFrom: 0 }, deviceId);
+  }
+
   /** Whether the device sends a row again that is stored already. */
   private hasTaken(table: SyncedTable, { [CHANGE_TIME]: version, ...row }: Row): boolean {
     const last = this.recall(table.name, table.entity.getDirtyItemId(row));
@@ -75,6 +102,6 @@ export class Intake extends RowChanges {
   }
 }
 
-export const UNTOLD = "Untold";
+const UNTOLD = "Untold";
 /** Marks a refusal as told, in the column that has the version of a row. */
 const TOLD = 1;

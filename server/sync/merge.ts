@@ -1,6 +1,10 @@
 import { ItemResultSubListInstance } from "../../app/database/entities";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
-import { isAnswer, mergeAnswer, noteSubmission, same, setAsideWithAnswer } from "./answers";
+import { same } from "./answerColumns";
+import { isAnswer, mergeAnswer, noteSubmission } from "./answers";
+import { startOfNewRow } from "./createdTwice";
+import { watchForDeletion } from "./deletedLists";
+import { setAsideWithAnswer } from "./earlierAnswers";
 import type { Intake } from "./intake";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
@@ -43,7 +47,7 @@ function findSettled({ database }: Intake, table: SyncedTable, current: Row): re
   return list?.completionTime == null ? [] : ["active"];
 }
 
-/** Restores a list that was deleted while another device, which had not heard of it, finished it. */
+/** Restores a deleted list that another device, which had not heard of it, has finished or planned. */
 function bringBack(intake: Intake, listId: string): Row {
   const links = intake.database.query(
     `SELECT * FROM ${LINK.name} WHERE listInstanceId = ? AND active = 0`,
@@ -74,11 +78,16 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   if (!current) {
     intake.insert(table, withReferenceNumber(intake, table, withoutGrants(table, row)));
     intake.remember(table.name, itemId, { row, startedFrom });
+    if (isAnswer(table)) watchForDeletion(intake, { table, itemId, answer: row });
     return;
   }
 
   const before =
-    last?.startedFrom === startedFrom ? last.row : database.versionAt(table, current, startedFrom);
+    startedFrom === 0 && !last
+      ? startOfNewRow(table, row, current)
+      : last?.startedFrom === startedFrom
+        ? last.row
+        : database.versionAt(table, current, startedFrom);
   const settled = findSettled(intake, table, current);
   const changed = Object.fromEntries(
     Object.entries(row).filter(
@@ -86,7 +95,8 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
         !same(value, current[name]) && !(before && same(value, before[name])) && !settled.includes(name),
     ),
   );
-  if (isSubmission && current.active === 0 && FINISHED[table.name]?.includes("active"))
+  const isWanted = isSubmission || changed.active === 1;
+  if (isWanted && current.active === 0 && FINISHED[table.name]?.includes("active"))
     Object.assign(changed, bringBack(intake, itemId));
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)

@@ -85,6 +85,7 @@ export function storeRows(
         else refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
       }
     }
+    intake.end();
     settlePunches(intake, updates);
     settleAssignments(intake, updates);
     return { refused: [...refused, ...intake.tellUntold()], changed: intake.changed() };

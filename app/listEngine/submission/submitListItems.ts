@@ -135,6 +135,15 @@ function submitList(
           { swept: 1 },
         )
       : []),
+    // A list is on record as a whole. So hidden items and formulas are sent, too, with the time of the submission.
+    ...(completes
+      ? updateRows(
+          ItemResultTable,
+          databaseIds([...counts.total.ids, ...counts.ignored.ids]).map((id) => ({ id })),
+          { updateTime: time },
+          "coalesce(swept, 0) = 0",
+        )
+      : []),
   ];
 }
 

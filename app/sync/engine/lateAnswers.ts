@@ -1,11 +1,12 @@
-import { ANSWER_TOO_LATE } from "../../core/constants";
+import { ANSWER_TO_DELETED, ANSWER_TOO_LATE } from "../../core/constants";
 import { dispatchAction } from "../../core/store/bridge";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import type { Connection } from "../../database";
+import type { Connection, SqlRow } from "../../database";
 import type { RefusedRecord } from "../../http/syncHttpClient";
 
-const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS personId, count(*) AS count,
+const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'reason' AS reason,
+    late.value ->> 'personId' AS personId, count(*) AS count,
     coalesce(nullif(list.instanceTitle, ''), template.title, '') AS title,
     list.isOfWorkOrder,
     trim(coalesce(person.firstName, '') || ' ' || coalesce(person.lastName, '')) AS name
@@ -17,38 +18,60 @@ const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS 
     list ON list.id = item.listInstanceId
   LEFT JOIN ListTemplate template ON template.id = list.listId
   LEFT JOIN Person person ON person.id = late.value ->> 'personId'
-  GROUP BY item.listInstanceId, personId`;
+  GROUP BY item.listInstanceId, reason, personId`;
 
-/**
- * Tells people that their answers came after the list was submitted or the work order closed. The message stays until
- * somebody closes it, since those people may be signed out.
- */
-export const tellOfLateAnswers = async (
-  connection: Connection,
-  refused: readonly RefusedRecord[],
-): Promise<void> => {
-  const late = refused.filter(({ reason }) => reason === ANSWER_TOO_LATE);
-  if (late.length === 0) return;
-  for (const row of await connection.runQuery(COUNT_BY_LIST, [JSON.stringify(late)])) {
-    const counted = { count: Number(row.count), title: String(row.title) };
-    const text = row.isOfWorkOrder
+function explain({ reason, isOfWorkOrder, count, title }: SqlRow): string {
+  const counted = { count: Number(count), title: String(title) };
+  if (reason === ANSWER_TO_DELETED)
+    return isOfWorkOrder
       ? t(
           {
-            one: 'An answer to "%{title}" came after the work order had been closed. It is kept in the history of its item.',
+            one: 'An answer to "%{title}" came after the work order had been deleted. It does not count.',
             other:
-              '%{count} answers to "%{title}" came after the work order had been closed. They are kept in the history of their items.',
+              '%{count} answers to "%{title}" came after the work order had been deleted. They do not count.',
           },
           counted,
         )
       : t(
           {
-            one: 'An answer to "%{title}" came after the list had been submitted. It is kept in the history of its item.',
+            one: 'An answer to "%{title}" came after the list had been deleted or replaced by another one. It does not count.',
             other:
-              '%{count} answers to "%{title}" came after the list had been submitted. They are kept in the history of their items.',
+              '%{count} answers to "%{title}" came after the list had been deleted or replaced by another one. They do not count.',
           },
           counted,
         );
-    const toastId = `${ANSWER_TOO_LATE}:${String(row.listInstanceId)}:${String(row.personId)}`;
+  return isOfWorkOrder
+    ? t(
+        {
+          one: 'An answer to "%{title}" came after the work order had been closed. It is kept in the history of its item.',
+          other:
+            '%{count} answers to "%{title}" came after the work order had been closed. They are kept in the history of their items.',
+        },
+        counted,
+      )
+    : t(
+        {
+          one: 'An answer to "%{title}" came after the list had been submitted. It is kept in the history of its item.',
+          other:
+            '%{count} answers to "%{title}" came after the list had been submitted. They are kept in the history of their items.',
+        },
+        counted,
+      );
+}
+
+/**
+ * Tells people that their answers came after the list was submitted or deleted, or the work order closed. The message
+ * stays until somebody closes it, since those people may be signed out.
+ */
+export const tellOfLateAnswers = async (
+  connection: Connection,
+  refused: readonly RefusedRecord[],
+): Promise<void> => {
+  const late = refused.filter(({ reason }) => reason === ANSWER_TOO_LATE || reason === ANSWER_TO_DELETED);
+  if (late.length === 0) return;
+  for (const row of await connection.runQuery(COUNT_BY_LIST, [JSON.stringify(late)])) {
+    const text = explain(row);
+    const toastId = `${String(row.reason)}:${String(row.listInstanceId)}:${String(row.personId)}`;
     await dispatchAction(addToast({ toastId, content: row.name ? `${String(row.name)}: ${text}` : text }));
   }
 };

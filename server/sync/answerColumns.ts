@@ -1,0 +1,24 @@
+import type { Row, Value } from "../data/tables";
+
+export const VALUE = ["resultDouble", "resultText", "resultId", "resultString", "fileResultId", "isMarkedNA"];
+/** Columns that hold what somebody has answered. */
+export const GIVEN = [...VALUE, "completionTime", "personId", "systemRecorded"];
+/** Columns that belong together: an answer's value never gets the person or the time of another. */
+export const ANSWER = [...GIVEN, "saverId", "updateTime", "swept"];
+const FLAGS = ["isMarkedNA", "systemRecorded", "swept"];
+
+export const same = (a: Value | undefined, b: Value | undefined): boolean => (a ?? null) === (b ?? null);
+
+/** For marks, 0 and null are the same: never set, or taken away again. */
+export const read = (row: Row | undefined, name: string): Value =>
+  (FLAGS.includes(name) && row?.[name] === 0 ? null : row?.[name]) ?? null;
+export const differs = (names: readonly string[], row: Row, other: Row | undefined): boolean =>
+  names.some((name) => name in row && read(row, name) !== read(other, name));
+/** An answer whose choices or photos stand in rows of their own has no value itself. */
+export const isAnswered = (row: Row): boolean =>
+  row.completionTime != null || VALUE.some((name) => read(row, name) !== null);
+
+export const only = (row: Row, names: readonly string[]): Row =>
+  Object.fromEntries(Object.entries(row).filter(([name]) => names.includes(name)));
+export const without = (row: Row, names: readonly string[]): Row =>
+  Object.fromEntries(Object.entries(row).filter(([name]) => !names.includes(name)));

@@ -1,0 +1,209 @@
+import { idOf } from "../../app/core/uuid";
+import { File, ItemAudit, ItemTemplate, ItemType } from "../../app/database/entities";
+import { randomId } from "../connection/secrets";
+import { CHANGE_TIME, type Row, type SyncedTable, tableOf, type Value } from "../data/tables";
+import { ANSWER, differs, GIVEN, isAnswered, only, same, VALUE } from "./answerColumns";
+import type { Intake, SentRow } from "./intake";
+
+// Answers that give way to others, or come too late, stand in the history of their items.
+
+const VALUES = "ItemResultValue";
+/** Tables with rows beside an answer, each with the table that keeps them in the item's history. */
+const BESIDE: Readonly<Record<string, string | undefined>> = {
+  [VALUES]: "ItemAuditValue",
+  ItemResultHasPeripheral: "ItemAuditHasPeripheral",
+  ItemResultHasItemFlag: undefined,
+};
+
+/** A note that the server keeps for a device whose answer came too late. */
+const LATE_ANSWER = "LateAnswer";
+
+export interface Versions {
+  readonly table: SyncedTable;
+  readonly itemId: string;
+  /** The row as it stands on the server. */
+  readonly current: Row;
+  /** The row as the device had it before its change. */
+  readonly before: Row | undefined;
+}
+
+const readTemplate = ({ database }: Intake, { itemTemplateId = null }: Row): Row =>
+  database.query(`SELECT * FROM ${ItemTemplate.tableName} WHERE id = ?`, itemTemplateId)[0] ?? {};
+
+/** Whether the answer follows from other answers or was filled in by the system, so that nobody would miss it. */
+export const isDerived = (intake: Intake, answer: Row): boolean => {
+  const { type, itemTemplateAutoCompleteConditionId } = readTemplate(intake, answer);
+  return (
+    Boolean(answer.systemRecorded) ||
+    type === ItemType.SubList ||
+    type === ItemType.Formula ||
+    itemTemplateAutoCompleteConditionId != null
+  );
+};
+
+/** Whether the row is a photo that was added to an answer of another kind. It stays, whatever becomes of the answer. */
+function isPhotoBeside(intake: Intake, { name }: SyncedTable, { resultId = null }: Row, item: Row): boolean {
+  if (name !== VALUES) return false;
+  const { type, allowGalleryImage } = readTemplate(intake, item);
+  if (type === ItemType.Photo || !allowGalleryImage) return false;
+  return intake.database.query(`SELECT 1 FROM ${File.tableName} WHERE id = ?`, resultId).length > 0;
+}
+
+/**
+ * Rows beside an answer share its fate. If the answer came too late, they go into the history, the device gets its
+ * change back, and the result is true.
+ */
+export function setAsideWithAnswer(
+  intake: Intake,
+  table: SyncedTable,
+  row: Row,
+  current: Row | undefined,
+): boolean {
+  const late = table.name in BESIDE && intake.recall(LATE_ANSWER, String(row.itemResultId));
+  if (!late || isPhotoBeside(intake, table, row, late.row)) return false;
+  if (late.row.auditId && row.active !== 0) copyToHistory(intake, table, row, late.row.auditId);
+  if (current) intake.update(table, current, {});
+  else intake.insert(table, { ...row, active: 0 });
+  return true;
+}
+
+/** Sets aside an answer that came too late. Its person is told. */
+export function setAside(intake: Intake, { table, itemId, current }: Versions, row: Row): void {
+  const known = intake.recall(LATE_ANSWER, itemId)?.row;
+  const isKnown = known !== undefined && !differs(GIVEN, row, known);
+  const isMissed = isMissing(intake, row, current);
+  const auditId = isKnown ? known.auditId : isMissed ? addToHistory(intake, row) : null;
+  intake.remember(LATE_ANSWER, itemId, {
+    row: { ...only(row, [...GIVEN, "itemTemplateId"]), auditId: auditId ?? null },
+    startedFrom: 0,
+  });
+  if (isMissed) intake.noteUntold({ table, itemId, answer: row });
+}
+
+/** To be called when a later answer of the device is taken: what stands beside that one counts again. */
+export const forgetLateAnswer = (intake: Intake, itemId: string): void => intake.forget(LATE_ANSWER, itemId);
+
+/**
+ * The latest time of which the device may know. Its own time of an answer can be older: it doesn't change when the same
+ * answer comes again.
+ */
+function findKnownTime(
+  { database }: Intake,
+  { table, itemId, before = {} }: Versions,
+  startedFrom: number,
+): number {
+  const replaced = database.query(
+    `SELECT replacedTime, row FROM RowHistory WHERE tableName = ? AND itemId = ? AND replacedTime > ?
+      ORDER BY time DESC, rowid DESC`,
+    table.name,
+    itemId,
+    startedFrom,
+  );
+  const same = replaced.find(({ row }) => !differs(GIVEN, JSON.parse(String(row)) as Row, before));
+  return same ? Number(same.replacedTime) - 1 : startedFrom;
+}
+
+/** A row beside an answer as the device has it: in the version of that time, or as it has sent it since. */
+function findOnDevice(intake: Intake, table: SyncedTable, row: Row, time: number): Row | undefined {
+  const received = intake.database.versionAt(table, row, time);
+  const sent = intake.recall(table.name, table.entity.getDirtyItemId(row));
+  return sent && sent.startedFrom >= Number(received?.[CHANGE_TIME] ?? 0) ? sent.row : received;
+}
+
+const readBeside = (intake: Intake, name: string, itemId: string): readonly Row[] =>
+  intake.database.query(`SELECT * FROM ${name} WHERE itemResultId = ?`, itemId);
+
+const idsOf = (rows: readonly Row[]): string =>
+  rows
+    .filter(({ active }) => active === 1)
+    .map(({ resultId }) => String(resultId))
+    .toSorted()
+    .join();
+
+const isPhotoItem = (intake: Intake, item: Row): boolean =>
+  readTemplate(intake, item).type === ItemType.Photo;
+
+/** An item stays answered when somebody takes away photos while another person's photo has come. */
+export function keepOtherPhotos(intake: Intake, { table, itemId, current }: Versions, row: Row): void {
+  if (isAnswered(row) || !isAnswered(current) || !isPhotoItem(intake, current)) return;
+  intake.atEnd(() => {
+    const stored = intake.database.find(table, current);
+    if (stored && idsOf(readBeside(intake, VALUES, itemId)) !== "")
+      intake.update(table, stored, only(current, ANSWER));
+  });
+}
+
+/**
+ * Sets aside another device's answer, which this one did not know of. What stands beside it becomes what this device has
+ * there, and its changes to that follow. Photos that several people have taken for one item all stay, until one of them
+ * submits it.
+ */
+export function replaceAnother(
+  intake: Intake,
+  versions: Versions,
+  { row, startedFrom }: SentRow,
+  isSubmission: boolean,
+): void {
+  const { table, itemId, current } = versions;
+  if (!isSubmission && !differs(VALUE, current, row) && isPhotoItem(intake, current)) return;
+  const knownTime = findKnownTime(intake, versions, startedFrom);
+  const readOwn = (name: string) =>
+    readBeside(intake, name, itemId).filter(
+      (other) => !isPhotoBeside(intake, tableOf({ tableName: name }), other, current),
+    );
+  const replaced = Object.keys(BESIDE).flatMap((name) => {
+    const beside = tableOf({ tableName: name });
+    return readOwn(name).flatMap((other) => {
+      const { [CHANGE_TIME]: _, ...wanted } = findOnDevice(intake, beside, other, knownTime) ?? {
+        active: 0,
+      };
+      const changes = Object.entries(wanted).filter(([column, value]) => !same(value, other[column]));
+      if (changes.length > 0) intake.update(beside, other, Object.fromEntries(changes));
+      return other.active === 1 ? [{ beside, other }] : [];
+    });
+  });
+  if (!isAnswered(current) || isDerived(intake, current)) return;
+  const chosen = idsOf(replaced.flatMap(({ beside, other }) => (beside.name === VALUES ? [other] : [])));
+  // The choices of the new answer come after it. With them both may turn out to be the same.
+  intake.atEnd(() => {
+    if (!differs(VALUE, current, row) && chosen === idsOf(readOwn(VALUES))) return;
+    const auditId = addToHistory(intake, current);
+    for (const { beside, other } of replaced) copyToHistory(intake, beside, other, auditId);
+    // In an open list everybody sees what stands, and can correct it.
+    if (isSubmission) tellSender(intake, { table, itemId, current });
+  });
+}
+
+function tellSender(intake: Intake, { table, itemId, current }: Omit<Versions, "before">): void {
+  const senders = intake.database.query(
+    "SELECT deviceId, row FROM ReceivedRow WHERE itemId = ? AND tableName = ? ORDER BY startedFrom",
+    itemId,
+    table.name,
+  );
+  const sender = senders.find((sent) => !differs(GIVEN, JSON.parse(String(sent.row)) as Row, current));
+  if (sender) intake.noteUntold({ table, itemId, answer: current }, { deviceId: String(sender.deviceId) });
+}
+
+/** Whether somebody would miss an answer that came too late for the standing one. */
+function isMissing(intake: Intake, answer: Row, standing: Row): boolean {
+  if (!isAnswered(answer) || isDerived(intake, answer)) return false;
+  // Several choices stand in rows of their own. Then the answer itself has no value to compare, and may differ.
+  return VALUE.every((name) => !differs([name], answer, {})) || differs(VALUE, answer, standing);
+}
+
+/** The entry names no auditing person and has no comment, since nobody has changed the answer. */
+function addToHistory(intake: Intake, answer: Row): string {
+  const id = randomId();
+  const times = { createTime: intake.time, updateTime: intake.time };
+  intake.insert(tableOf(ItemAudit), { ...answer, ...times, id, active: 1 });
+  return id;
+}
+
+function copyToHistory(intake: Intake, { name }: SyncedTable, row: Row, itemAuditId: Value): void {
+  const history = BESIDE[name];
+  if (history === undefined) return;
+  // One choice can belong to several earlier answers.
+  const copy = { ...row, id: idOf(String(row.id), String(itemAuditId)), itemAuditId, active: 1 };
+  const table = tableOf({ tableName: history });
+  if (!intake.database.find(table, copy)) intake.insert(table, copy);
+}

@@ -1,0 +1,227 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { dbManager, markRows } from "../../app/database";
+import { deleteList } from "../../app/listEngine/deleteList";
+import { submitListItems } from "../../app/listEngine/submission/submitListItems";
+import { files } from "../../app/platform/files";
+import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
+import {
+  addTemplate,
+  answer,
+  createList,
+  Formula,
+  itemNamed,
+  Measurement,
+  Photo,
+  SubList,
+  type TestItem,
+  YesNo,
+} from "../../app/testing/lists.node";
+import { context, insert, query } from "../../app/testing/location.node";
+import { idOf } from "../../app/testing/people";
+import { connectTablets } from "../../app/testing/tablets.node";
+
+const [ANA, BEN] = [idOf("ana"), idOf("ben")];
+const asBen = { ...context, personId: BEN };
+const offline = { isOnline: false };
+
+/** Two tablets with the same open list, of which each will hear only after both have changed it. */
+async function shareList(items: readonly TestItem[], below: readonly TestItem[] = []) {
+  const onTablet = await connectTablets("ana", "ben");
+  const addTemplates = async () => {
+    if (below.length > 0) await addTemplate("below", below);
+    await addTemplate("above", items);
+  };
+  await onTablet("ben", addTemplates, offline);
+  const id = await onTablet("ana", async () => {
+    await insert("Person", [
+      { id: ANA, firstName: "Ana" },
+      { id: BEN, firstName: "Ben" },
+    ]);
+    await addTemplates();
+    for (const table of ["Person", "ListTemplate", "ItemTemplate"]) {
+      const rows = await query(`SELECT id FROM ${table} WHERE syncedTime IS NULL`);
+      const ids = rows.map((row) => String(row.id));
+      await dbManager.runWriteQuery([markRows(table, ids)]);
+    }
+    return createList(idOf("above"));
+  });
+  await onTablet("ben", async () => {});
+  const submit = () => submitListItems({ listInstanceId: toGlobalId("ListInstance", id) }, context);
+  return { onTablet, id, submit };
+}
+
+const takePhoto = async (item: string, name: string, by = context) => {
+  await files.write(`captured/${name}.jpg`, name);
+  await answer(item, { photos: [{ photoPath: `captured/${name}.jpg` }], itemCompletionTimestamp: 5 }, by);
+};
+const removePhotos = async (item: string) => {
+  const { id } = await itemNamed(item);
+  const known = await query(
+    "SELECT resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1",
+    String(id),
+  );
+  const photos = known.map(({ resultId }) => ({
+    resultId: toGlobalId("CompanyFile", String(resultId)),
+    deleted: true,
+  }));
+  await answer(item, { photos, itemCompletionTimestamp: 5 });
+};
+const photosOf = async (item: string) =>
+  (
+    await query(
+      "SELECT resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1",
+      String((await itemNamed(item)).id),
+    )
+  ).length;
+const historyOf = (item: string) =>
+  query(
+    `SELECT audit.personId, audit.resultDouble, (SELECT count(*) FROM ItemAuditValue WHERE itemAuditId = audit.id) AS chosen
+      FROM ItemAudit audit WHERE itemTemplateId = ?`,
+    idOf(item),
+  );
+
+test("of two answers that were given unheard the earlier one stands in the history, and photos of both stay", async () => {
+  const { onTablet } = await shareList([
+    { name: "soup", type: Measurement, allowGalleryImage: 1 },
+    { name: "display", type: Photo },
+    { name: "clean", type: YesNo },
+    { name: "sum", type: Formula, resultFormula: `{${toGlobalId("ItemTemplate", idOf("soup"))}} + 1` },
+  ]);
+  const answerAll = (soup: number, by: typeof context) => async () => {
+    await answer("soup", { resultDouble: soup }, by);
+    await takePhoto("soup", `soup${soup}`, by);
+    await takePhoto("display", `display${soup}`, by);
+    await answer("clean", { resultDouble: 1 }, by);
+  };
+  await onTablet("ana", answerAll(63, context), offline);
+  await onTablet("ben", answerAll(38, asBen));
+  for (const name of ["ana", "ben", "ana"]) await onTablet(name, async () => {});
+  for (const name of ["ana", "ben"])
+    await onTablet(
+      name,
+      async () => {
+        expect(await itemNamed("soup")).toMatchObject({ resultDouble: 63, personId: ANA });
+        expect(await historyOf("soup")).toEqual([{ personId: BEN, resultDouble: 38, chosen: 0 }]);
+        expect([await photosOf("soup"), await photosOf("display")]).toEqual([2, 2]);
+        for (const item of ["display", "clean", "sum"]) expect(await historyOf(item)).toEqual([]);
+      },
+      offline,
+    );
+});
+
+test("a list is on record as it was submitted, with all that followed from its answers", async () => {
+  const named = (item: string) => `{${toGlobalId("ItemTemplate", idOf(item))}}`;
+  const { onTablet, id, submit } = await shareList([
+    { name: "boxes", type: Measurement },
+    { name: "weight", type: Measurement },
+    { name: "total", type: Formula, resultFormula: `${named("boxes")} * ${named("weight")}` },
+    { name: "whole", type: YesNo },
+    { name: "damage", type: Measurement, shownWhen: [{ item: "whole", value: "0" }] },
+  ]);
+  await onTablet("ana", async () => {
+    await answer("boxes", { resultDouble: 10 });
+    await answer("weight", { resultDouble: 2 });
+    await answer("whole", { resultDouble: 1 });
+  });
+  await onTablet("ben", async () => {});
+  await onTablet("ana", submit, offline);
+  await onTablet("ben", async () => {
+    await answer("weight", { resultDouble: 6 }, asBen);
+    await answer("whole", { resultDouble: 0 }, asBen);
+    await answer("damage", { resultDouble: 3 }, asBen);
+  });
+  for (const name of ["ana", "ben", "ana"]) await onTablet(name, async () => {});
+  for (const name of ["ana", "ben"])
+    await onTablet(
+      name,
+      async () => {
+        expect(
+          await query("SELECT incompleteCount, completionTime FROM ListInstance WHERE id = ?", id),
+        ).toEqual([{ incompleteCount: 0, completionTime: expect.any(Number) }]);
+        expect(await itemNamed("weight")).toMatchObject({ resultDouble: 2, personId: ANA });
+        expect(await itemNamed("total")).toMatchObject({ resultDouble: 20 });
+        expect(await itemNamed("damage")).toMatchObject({ resultDouble: null, isDisplayed: 0 });
+        expect(await historyOf("damage")).toEqual([{ personId: BEN, resultDouble: 3, chosen: 0 }]);
+      },
+      offline,
+    );
+});
+
+test("whoever has answered a list that others delete meanwhile is told once, also of the lists below it", async () => {
+  const { onTablet, id } = await shareList(
+    [
+      { name: "door", type: YesNo },
+      { name: "section", type: SubList, subListTemplateId: idOf("below") },
+    ],
+    [{ name: "floor", type: YesNo }],
+  );
+  const readNews = () =>
+    onTablet("ben", async (device) => {
+      await device.run(syncUpWorker);
+      return device.state.toaster.toastList.map(({ content }) => String(content));
+    });
+  await onTablet(
+    "ben",
+    async () => {
+      await answer("door", { resultDouble: 1 }, asBen);
+      await answer("floor", { resultDouble: 1 }, asBen);
+    },
+    offline,
+  );
+  const news = await onTablet("ana", async (device) => {
+    await answer("door", { resultDouble: 1 });
+    await deleteList(dbManager.connections.write, id);
+    await device.run(syncUpWorker);
+    return device.state.toaster.toastList;
+  });
+  expect(news).toEqual([]);
+  const lost = (title: string) =>
+    `Ben: An answer to "${title}" came after the list had been deleted or replaced by another one. It does not count.`;
+  expect((await readNews()).toSorted()).toEqual([lost("above"), lost("below")]);
+  expect(await readNews()).toEqual([]);
+});
+
+test("no photo vanishes: one stays when the others are taken away, or goes into the history of a submitted list", async () => {
+  const { onTablet, submit } = await shareList([
+    { name: "shelf", type: Photo },
+    { name: "floor", type: Photo },
+  ]);
+  await onTablet("ana", () => takePhoto("shelf", "first"));
+  await onTablet("ben", async () => {
+    await takePhoto("shelf", "second", asBen);
+    await takePhoto("floor", "third", asBen);
+  });
+  await onTablet(
+    "ana",
+    async () => {
+      await removePhotos("shelf");
+      await takePhoto("floor", "fourth");
+    },
+    offline,
+  );
+  const read = async () => {
+    const { completionTime } = await itemNamed("shelf");
+    return [await photosOf("shelf"), completionTime, await photosOf("floor")];
+  };
+  await onTablet("ana", async () => {});
+  expect(await onTablet("ana", read)).toEqual([1, 5, 2]);
+
+  await onTablet("ben", async () => {});
+  await onTablet(
+    "ana",
+    async () => {
+      await takePhoto("floor", "fifth");
+      await submit();
+    },
+    offline,
+  );
+  await onTablet("ben", () => takePhoto("floor", "sixth", asBen));
+  await onTablet("ana", async () => {});
+  expect(await onTablet("ana", read)).toEqual([1, 5, 3]);
+  expect(await onTablet("ana", () => historyOf("floor"))).toContainEqual({
+    personId: BEN,
+    resultDouble: null,
+    chosen: 3,
+  });
+});
