@@ -61,6 +61,11 @@ export interface Answer {
 
 export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
 
+/** Loads the application once more, with modules of its own. */
+export type LoadApplication = (globals: { readonly fetch: typeof fetch }) => {
+  readonly startDevice: typeof startDevice;
+};
+
 /** Starts the application on one device, without its screens, and gives what a person can do with it. */
 export const startDevice = async ({
   seed,

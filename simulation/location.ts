@@ -11,8 +11,8 @@ import { companyId, roleIdOf } from "../server/demo/location";
 import { createWriter } from "../server/demo/rows";
 import { startOfDay, writeShift } from "../server/demo/schedule";
 import { UNDECIDED } from "../server/graphql/schedule/decisions";
+import type { LoadApplication } from "./device";
 import { writeTemplates } from "./templates";
-import type { LoadApplication } from "./world";
 
 // The data that the simulation adds to the demo location.
 

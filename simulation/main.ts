@@ -5,9 +5,9 @@ import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { Script } from "node:vm";
 import { isMainThread, parentPort, Worker, workerData } from "node:worker_threads";
+import type { LoadApplication } from "./device";
 import { prepareLocation } from "./location";
 import { run } from "./run";
-import type { LoadApplication } from "./world";
 
 interface Story {
   readonly seed: number;

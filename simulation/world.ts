@@ -6,7 +6,7 @@ import type { Chance } from "../app/platform/random/chance";
 import { connectDevice } from "../app/testing/connectDevice.node";
 import { type RowListener, startServer } from "../server";
 import { companyId } from "../server/demo/location";
-import type { SimulatedDevice, startDevice } from "./device";
+import type { LoadApplication, SimulatedDevice } from "./device";
 import { COOKS, MORNING, SERVER, TABLET } from "./location";
 import { Logs } from "./logs";
 import { Network } from "./network";
@@ -19,11 +19,6 @@ const HEARD = 0.5;
 const NAMES = ["a", "b", "c"] as const;
 /** The chance that a tablet is new, and has to download everything first. */
 const NEW = 0.2;
-
-/** Loads the application once more, with modules of its own. */
-export type LoadApplication = (globals: { readonly fetch: typeof fetch }) => {
-  readonly startDevice: typeof startDevice;
-};
 
 /** Storage fails after this number of operations: once, or from then on if the process is to end. */
 interface StorageFault {
