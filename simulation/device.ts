@@ -136,6 +136,7 @@ export const startDevice = async ({
 
   return {
     clock,
+    now: nowInSeconds,
     printing,
     session,
     pressClock,
@@ -210,6 +211,7 @@ export const startDevice = async ({
           displayTimestamp: nowInSeconds(),
         });
         await dbManager.runWriteQuery(batch);
+        return batch.id;
       }),
     comment: (noteId: string, body: string, flagType: string) =>
       mutate("addActionToNote { clientMutationId }", { noteId: toGlobalId("Note", noteId), body, flagType }),
