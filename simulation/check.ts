@@ -9,6 +9,12 @@ import type { World } from "./world";
 /** Tables whose finished rows the devices delete, while the server keeps them. */
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
 
+const PHOTOS = "SELECT file.id FROM File file WHERE file.itemResultId IS NOT NULL";
+/** Finds photos that stand neither in their item nor in its history. */
+const LOST_PHOTOS = `${PHOTOS}
+  AND NOT EXISTS (SELECT 1 FROM ItemResultValue WHERE itemResultId = file.itemResultId AND resultId = file.id AND active = 1)
+  AND NOT EXISTS (SELECT 1 FROM ItemAuditValue WHERE resultId = file.id)`;
+
 type Row = Readonly<Record<string, unknown>>;
 
 /** Gives everything that is wrong once all devices have synchronised. */
@@ -40,8 +46,9 @@ export const check = async (world: World, people: People): Promise<readonly stri
         faults.push(`List ${String(list.id)} on ${name} says ${stored.join()}, its items ${counted?.join()}`);
     }
   }
-  for (const { id } of database.query("SELECT id FROM File WHERE uploaded = 0 AND itemResultId IS NOT NULL"))
+  for (const { id } of database.query(`${PHOTOS} AND uploaded = 0`))
     faults.push(`Photo ${String(id)} has not arrived`);
+  for (const { id } of database.query(LOST_PHOTOS)) faults.push(`Photo ${String(id)} is gone from its item`);
   const query: Query = (sql, id) => database.query(sql, id);
   return [
     ...faults,

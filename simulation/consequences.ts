@@ -11,11 +11,11 @@ const READ_ITEMS = `SELECT list.id AS listId, template.text AS name, item.result
 type Items = Readonly<Record<FoodItem, Readonly<Record<string, unknown>>>>;
 
 /** What follows from the answers of a food list. */
-const follow = ({ warmth, clean, weight }: Items) => {
+const follow = ({ warmth, clean, oil }: Items) => {
   const isEachAnswered = warmth.completionTime !== null && clean.completionTime !== null;
   const problems = [isProblem("warmth", warmth.resultDouble), isProblem("clean", clean.resultDouble)];
   return {
-    sum: Math.round((Number(warmth.resultDouble) + Number(weight.resultDouble)) * 100) / 100,
+    sum: Math.round((Number(warmth.resultDouble) + Number(oil.resultDouble)) * 100) / 100,
     isReasonShown: clean.resultDouble === 0,
     hasManyProblems: isEachAnswered ? problems.filter(Boolean).length >= MANY : null,
   };

@@ -61,6 +61,11 @@ export interface Answer {
 
 export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
 
+/** Loads the application once more, with modules of its own. */
+export type LoadApplication = (globals: { readonly fetch: typeof fetch }) => {
+  readonly startDevice: typeof startDevice;
+};
+
 /** Starts the application on one device, without its screens, and gives what a person can do with it. */
 export const startDevice = async ({
   seed,
@@ -131,6 +136,7 @@ export const startDevice = async ({
 
   return {
     clock,
+    now: nowInSeconds,
     printing,
     session,
     pressClock,
@@ -205,6 +211,7 @@ export const startDevice = async ({
           displayTimestamp: nowInSeconds(),
         });
         await dbManager.runWriteQuery(batch);
+        return batch.id;
       }),
     comment: (noteId: string, body: string, flagType: string) =>
       mutate("addActionToNote { clientMutationId }", { noteId: toGlobalId("Note", noteId), body, flagType }),

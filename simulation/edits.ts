@@ -16,10 +16,14 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
   File: ["itemResultId"],
   Person: ["firstName", "active"],
   ItemResult: [ANSWER],
+  WorkOrderInstanceProperty: [ANSWER],
 };
 /** Condition for rows of `ItemResult`: formulas and items that are answered from flags aren't entered by people. */
 export const IS_ENTERED = `itemTemplateId NOT IN (SELECT id FROM ItemTemplate
   WHERE resultFormula IS NOT NULL OR itemTemplateAutoCompleteConditionId IS NOT NULL)`;
+
+/** Whoever gives another answer this soon only corrects a tap. Nobody misses the first one. */
+const SECONDS_TO_CORRECT = 30;
 
 /** Reads the earlier answers to an item, which later ones have replaced. */
 export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
@@ -30,17 +34,35 @@ export const readHistory = (query: Query, itemId: string, table = "ItemResult"):
     itemId,
   ).map(({ answer }) => answer);
 
+/** What stands in a column. For everything that is no answer, there is only the value. */
 interface Entry {
   readonly value: unknown;
-  /** When the answer was given; null for everything that is no answer. */
-  readonly time: unknown;
+  /** When the answer was given, and by whom. */
+  readonly time?: unknown;
+  readonly personId?: unknown;
+  /** Who has changed the answer last, and when. */
+  readonly saverId?: unknown;
+  readonly updateTime?: unknown;
+  /** Whether the answer was there from the start, so that nobody would miss it. */
+  readonly isCarriedOver?: boolean;
 }
+
+interface Edit {
+  readonly tablet: string;
+  readonly value: unknown;
+  isMissed: boolean;
+}
+
+const corrects = ({ saverId, updateTime }: Entry, old: Entry): boolean =>
+  saverId === old.personId && Number(updateTime) - Number(old.updateTime) <= SECONDS_TO_CORRECT;
+
+const list = (edits: readonly Edit[]): string =>
+  edits.map(({ tablet, value }) => `${tablet}: ${String(value)}`).join(", ");
 
 /** Remembers what was entered on which device, to find what got lost. */
 export class Edits {
-  private readonly written = new Map<string, Map<string, unknown>>();
-  /** All values that a column has had, including those that were replaced later. */
-  private readonly everWritten = new Map<string, unknown[]>();
+  /** All values that each column has had, in their order. */
+  private readonly all = new Map<string, Edit[]>();
 
   constructor(private readonly world: World) {}
 
@@ -56,44 +78,54 @@ export class Edits {
       for (const [key, entry] of after) {
         const old = before.get(key);
         // An answer with the same value but a new time was given once more.
-        if (entry.value !== (old?.value ?? null) || entry.time !== (old?.time ?? null))
-          this.note(tablet, key, entry.value);
+        if (entry.value !== (old?.value ?? null) || (entry.time ?? null) !== (old?.time ?? null))
+          this.note(tablet, key, entry, old);
       }
     }
   }
 
-  /** Finds lost entries: columns whose value on the server is the latest entry of none of the devices. */
+  /** Finds entries that got lost, and values that nobody has entered last. */
   findLost(query: Query): readonly string[] {
-    return [...this.written].flatMap(([key, writers]) => {
+    return [...this.all].flatMap(([key, edits]) => {
       const [table = "", id = "", column = ""] = key.split("/");
-      const [value] = query(`SELECT ${column} AS value FROM ${table} WHERE id = ?`, id).map(
-        (row) => row.value,
-      );
-      const latest = [...writers.values()];
-      if (latest.includes(value)) return [];
-      // An earlier answer may stand if its list was submitted before the latest answers arrived. Those are in the
-      // history then.
-      const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id, table)] : [];
-      const former = [NO_ANSWER, ...(this.everWritten.get(key) ?? [])];
-      if (latest.some((text) => history.includes(text)) && former.includes(value)) return [];
-      const entered = [...writers].map(([name, text]) => `${name}: ${String(text)}`).join(", ");
-      return [`${key} is ${String(value)}, entered were ${entered}`];
+      const [row] = query(`SELECT ${column} AS value FROM ${table} WHERE id = ?`, id);
+      const latest = new Map(edits.map(({ tablet, value }) => [tablet, value]));
+      const isLatest = [...latest.values()].includes(row?.value);
+      if (column !== ANSWER)
+        return isLatest ? [] : [`${key} is ${String(row?.value)}, entered were ${list(edits)}`];
+      const kept = [row?.value, NO_ANSWER, ...readHistory(query, id, table)];
+      // An earlier answer may stand if its list was submitted before the latest answers arrived.
+      const isKnown = isLatest || row?.value === NO_ANSWER || edits.some(({ value }) => value === row?.value);
+      const lost = edits.filter(({ value, isMissed }) => isMissed && !kept.includes(value));
+      return isKnown && lost.length === 0
+        ? []
+        : [`${key} is ${String(row?.value)}, and its history lacks ${list(lost)}`];
     });
   }
 
-  note(tablet: Tablet, key: string, value: unknown): void {
-    this.written.set(key, (this.written.get(key) ?? new Map<string, unknown>()).set(tablet.name, value));
-    this.everWritten.set(key, [...(this.everWritten.get(key) ?? []), value]);
+  private note(tablet: Tablet, key: string, entry: Entry, old?: Entry): void {
+    const edits = this.all.get(key) ?? [];
+    this.all.set(key, edits);
+    if (old && corrects(entry, old))
+      for (const edit of edits) if (edit.value === old.value) edit.isMissed = false;
+    edits.push({ tablet: tablet.name, value: entry.value, isMissed: !entry.isCarriedOver });
   }
 
   private async read(tablet: Tablet): Promise<ReadonlyMap<string, Entry>> {
     const entries = new Map<string, Entry>();
     for (const [table, columns] of Object.entries(ENTERED)) {
-      const [time, condition] = table === "ItemResult" ? ["completionTime", IS_ENTERED] : ["NULL", "1"];
-      const sql = `SELECT id, ${columns.join(", ")}, ${time} AS time FROM ${table} WHERE ${condition}`;
-      for (const row of await this.world.read(tablet, sql))
+      const isAnswered = columns.includes(ANSWER);
+      const more = isAnswered
+        ? `, completionTime AS time, personId, saverId, updateTime, systemRecorded FROM ${table} WHERE ${IS_ENTERED}`
+        : ` FROM ${table}`;
+      const rows = await this.world.read(tablet, `SELECT id, ${columns.join(", ")}${more}`);
+      for (const { id, systemRecorded, ...row } of rows)
         for (const column of columns)
-          entries.set(`${table}/${String(row.id)}/${column}`, { value: row[column], time: row.time });
+          entries.set(`${table}/${String(id)}/${column}`, {
+            ...row,
+            value: row[column],
+            isCarriedOver: systemRecorded === 1,
+          });
     }
     return entries;
   }

@@ -3,6 +3,7 @@ import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import { type Edits, nameEntry } from "./edits";
+import type { NextLists } from "./nextLists";
 import type { Submissions } from "./submissions";
 import { CHECKLIST, FOOD } from "./templates";
 import type { Tablet, World } from "./world";
@@ -23,7 +24,7 @@ const answersTo = (type: number, count: number): readonly Answer[] => {
   if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
   // Too warm, or as it should be. Each temperature is another one.
   if (type === ItemType.Measurement)
-    return [{ resultDouble: 50 + count / 100 }, { resultDouble: 35 + count / 100 }];
+    return [{ resultDouble: 50 + count / 100 }, { resultDouble: 35 + count / 100 }, {}];
   return [{ resultText: nameEntry(count) }, { resultDouble: count }, {}];
 };
 
@@ -33,6 +34,7 @@ export class Lists {
     private readonly world: World,
     private readonly edits: Edits,
     private readonly submissions: Submissions,
+    private readonly nextLists: NextLists,
   ) {}
 
   async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
@@ -42,7 +44,7 @@ export class Lists {
     const lists = groupBy(await this.world.read(tablet, OPEN_ITEMS), (item) => String(item.listInstanceId));
     const topLists = [...lists.values()].filter(([item]) => item?.isTopLevel === 1).length;
     if (lists.size === 0 || (topLists < MOST_LISTS && chance.happens(0.1))) {
-      await this.edits.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD])));
+      await this.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD])));
       return "creates a list";
     }
     const item = chance.pick(chance.pick([...lists.values()]));
@@ -55,26 +57,30 @@ export class Lists {
       delete: topLists > 1 && !item.isRaised ? 0.2 : 0,
     });
     if (action === "submit") {
-      await this.edits.watch(tablet, () => device.submit(list));
+      await this.watch(tablet, () => device.submit(list));
       await this.submissions.noteSubmission(tablet, list);
       return `submits ${list.slice(0, 6)}`;
     }
     if (action === "change") {
-      await this.edits.watch(tablet, () => device.changeList(list, 1000 + count));
+      await this.watch(tablet, () => device.changeList(list, 1000 + count));
       return `changes when ${list.slice(0, 6)} is due`;
     }
     if (action === "delete") {
-      await this.edits.watch(tablet, () => device.deleteList(list));
+      await this.watch(tablet, () => device.deleteList(list));
       return `deletes ${list.slice(0, 6)}`;
     }
     if (action === "assign") {
       const change = chance.pick(["TEMPORARY", "PERMANENT", "REMOVE"]);
-      await this.edits.watch(tablet, () => device.assign(id, String(item.itemTemplateId), change));
+      await this.watch(tablet, () => device.assign(id, String(item.itemTemplateId), change));
       return `assigns ${id.slice(0, 6)}: ${change}`;
     }
     const answer = chance.pick(answersTo(Number(item.type), count));
-    const isSaved = await this.edits.watch(tablet, () => device.answer(id, answer));
+    const isSaved = await this.watch(tablet, () => device.answer(id, answer));
     if (isSaved) await this.submissions.noteAnswer(tablet, id, list);
     return `answers ${id.slice(0, 6)} with ${JSON.stringify(answer)}`;
+  }
+
+  private watch<Result>(tablet: Tablet, act: () => Promise<Result>): Promise<Result | undefined> {
+    return this.edits.watch(tablet, () => this.nextLists.watch(tablet, act));
   }
 }

@@ -1,7 +1,8 @@
-import { mkdtempSync } from "node:fs";
+import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { Person, PersonHasGroup } from "../app/database/entities";
+import { connectDevice } from "../app/testing/connectDevice.node";
 import { startServer } from "../server";
 import type { LocationDatabase } from "../server/data/locationDatabase";
 import { writeRecord } from "../server/data/records";
@@ -10,13 +11,15 @@ import { companyId, roleIdOf } from "../server/demo/location";
 import { createWriter } from "../server/demo/rows";
 import { startOfDay, writeShift } from "../server/demo/schedule";
 import { UNDECIDED } from "../server/graphql/schedule/decisions";
+import type { LoadApplication } from "./device";
 import { writeTemplates } from "./templates";
 
 // The data that the simulation adds to the demo location.
 
 export const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
-/** The name of the folder with the server's data. */
+/** The names of the folders with the data of the server and of a tablet. */
 export const SERVER = "server";
+export const TABLET = "tablet";
 
 /** People whom only the simulation clocks in and gives shifts, so that the demo's own data can't disturb its checks. */
 export const COOKS = ["4", "5", "6"].map((digit) => digit.repeat(32));
@@ -60,10 +63,10 @@ const addCooks = (database: LocationDatabase) => {
 };
 
 /**
- * Makes the data with which each story's server begins. Every story copies this folder, which is faster than making it
- * anew.
+ * Makes the data with which each story begins: the server's, and what a tablet has after its first download. Every story
+ * copies this folder, which is faster than making it anew.
  */
-export const prepareServer = async (): Promise<string> => {
+export const prepareLocation = async (load: LoadApplication): Promise<string> => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
   const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
   const database = server.database();
@@ -71,6 +74,21 @@ export const prepareServer = async (): Promise<string> => {
   addCooks(database);
   // For a trade, the server looks at the shifts of both people at all locations, so each location gets its data here.
   for (const { id } of server.registry.locations()) server.database(id);
+  const device = await load({ fetch }).startDevice({
+    server,
+    folder: join(folder, TABLET),
+    connection: await connectDevice(server.address),
+    time: MORNING,
+    seed: 0,
+    companyId,
+    personId: COOKS[0] ?? "",
+    printers: [],
+    beforeStorage: () => {},
+  });
+  while (!device.isReady) await new Promise((resolve) => setImmediate(resolve));
+  await device.close();
   await server.close();
+  // No story looks at the demo's pictures and films, and copying them takes longer than the rest.
+  rmSync(join(folder, SERVER, "files"), { recursive: true });
   return folder;
 };

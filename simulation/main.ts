@@ -5,9 +5,9 @@ import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { Script } from "node:vm";
 import { isMainThread, parentPort, Worker, workerData } from "node:worker_threads";
-import { prepareServer } from "./location";
+import type { LoadApplication } from "./device";
+import { prepareLocation } from "./location";
 import { run } from "./run";
-import type { LoadApplication } from "./world";
 
 interface Story {
   readonly seed: number;
@@ -31,7 +31,8 @@ const promptFiles = Object.fromEntries(
 /**
  * Compiles the application once. Each call of the result runs it anew, with modules that share nothing with other runs.
  */
-const prepareApplication = (path: string): LoadApplication => {
+const prepareApplication = (): LoadApplication => {
+  const path = fileURLToPath(new URL("device.cjs", import.meta.url));
   const source = `(function (${NAMES.join(", ")}) { ${readFileSync(path, "utf8")}\n})`;
   const start = new Script(source, { filename: path }).runInThisContext() as (...values: unknown[]) => void;
   const find = createRequire(path);
@@ -50,7 +51,7 @@ const prepareApplication = (path: string): LoadApplication => {
 const COPIES = Symbol.for("react-redux-context");
 
 const playOnDemand = (steps: number, prepared: string): void => {
-  const load = prepareApplication(fileURLToPath(new URL("device.cjs", import.meta.url)));
+  const load = prepareApplication();
   parentPort?.on("message", (seed: number) => {
     void run(seed, steps, load, prepared).then((story) => {
       Reflect.deleteProperty(globalThis, COPIES);
@@ -72,7 +73,7 @@ const playAll = async ({
   seeds,
   seconds,
 }: Readonly<Record<"first" | "seeds" | "seconds", number>>) => {
-  const prepared = await prepareServer();
+  const prepared = await prepareLocation(prepareApplication());
   const end = performance.now() + seconds * 1000;
   let next = first;
   let played = 0;

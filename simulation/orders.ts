@@ -2,7 +2,7 @@ import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import { templateIdOf } from "../server/demo/location";
-import { ANSWER, type Edits, nameEntry, type Query } from "./edits";
+import { type Edits, nameEntry, type Query } from "./edits";
 import type { Tablet, World } from "./world";
 
 const TEMPLATE = templateIdOf({ title: "Building and plumbing" });
@@ -60,7 +60,12 @@ export class WorkOrders {
       return `deletes work order ${orderId.slice(0, 6)}`;
     }
     const property = item.type === ItemType.Number ? count : entry;
-    await this.answer(tablet, String(item.id), chance.happens(0.9) ? property : null);
+    const input = {
+      id: toGlobalId("WorkOrderInstanceProperty", String(item.id)),
+      property: chance.happens(0.9) ? property : null,
+    };
+    const mutation = "updateWorkOrderInstanceProperty { clientMutationId }";
+    await this.edits.watch(tablet, () => device.mutate(mutation, input));
     return `fills ${String(item.id).slice(0, 6)} of work order ${orderId.slice(0, 6)} in with ${property}`;
   }
 
@@ -81,19 +86,5 @@ export class WorkOrders {
     await tablet.device.mutate("createWorkOrderInstance { clientMutationId }", input).catch(() => undefined);
     const sql = "SELECT id FROM WorkOrderInstance WHERE instanceTitle = ?";
     for (const { id } of await this.world.read(tablet, sql, name)) this.created.add(String(id));
-  }
-
-  private async answer(tablet: Tablet, itemId: string, property: string | number | null): Promise<void> {
-    const sql = `SELECT ${ANSWER} AS answer, updateTime FROM WorkOrderInstanceProperty WHERE id = ?`;
-    const [before] = await this.world.read(tablet, sql, itemId);
-    const input = { id: toGlobalId("WorkOrderInstanceProperty", itemId), property };
-    const mutation = "updateWorkOrderInstanceProperty { clientMutationId }";
-    const isSaved = await tablet.device.mutate(mutation, input).then(
-      () => true,
-      () => false,
-    );
-    const [after] = await this.world.read(tablet, sql, itemId);
-    if (isSaved || before?.answer !== after?.answer)
-      this.edits.note(tablet, `WorkOrderInstanceProperty/${itemId}/${ANSWER}`, after?.answer);
   }
 }

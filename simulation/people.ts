@@ -3,6 +3,7 @@ import { Announcements } from "./announcements";
 import { Edits, type Query } from "./edits";
 import { Labels } from "./labels";
 import { Lists } from "./lists";
+import { NextLists } from "./nextLists";
 import { Notes } from "./notes";
 import { WorkOrders } from "./orders";
 import { Plans } from "./plans";
@@ -46,11 +47,12 @@ export type People = ReturnType<typeof createPeople>;
 export const createPeople = (world: World) => {
   const edits = new Edits(world);
   const submissions = new Submissions(world);
+  const nextLists = new NextLists(world);
   const requests = new Requests();
   const work: Readonly<Record<keyof typeof WEIGHTS, Work>> = {
     announcements: new Announcements(world),
     labels: new Labels(world),
-    lists: new Lists(world, edits, submissions),
+    lists: new Lists(world, edits, submissions, nextLists),
     notes: new Notes(world, edits),
     orders: new WorkOrders(world, edits),
     plans: new Plans(world),
@@ -69,7 +71,8 @@ export const createPeople = (world: World) => {
     async findFaults(query: Query): Promise<Faults> {
       const faults = [...edits.findLost(query), ...submissions.findFaults(query)];
       for (const each of Object.values(work)) faults.push(...((await each.findFaults?.(query)) ?? []));
-      return faults;
+      // At last, since it makes a new list.
+      return [...faults, ...(await nextLists.findFaults())];
     },
   };
 };

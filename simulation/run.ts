@@ -3,8 +3,9 @@ import { type Chance, createChance } from "../app/platform/random/chance";
 import { HEALTHY } from "../server/printers/model";
 import { happen } from "./accidents";
 import { check } from "./check";
+import type { LoadApplication } from "./device";
 import { createPeople, type People } from "./people";
-import { createWorld, DISK_ERROR, type LoadApplication, type Tablet, type World } from "./world";
+import { createWorld, DISK_ERROR, type Tablet, type World } from "./world";
 
 const ROUNDS = 8;
 const MOST_STEPS = 5000;

@@ -56,11 +56,11 @@ const FOOD_ITEMS = [
   { text: "clean", type: ItemType.YesNo, itemTemplateFlagConditionSetId: FLAG },
   { text: "reason", type: ItemType.ShortEntry },
   { text: "problems", type: ItemType.YesNo, itemTemplateAutoCompleteConditionId: FLAG },
-  { text: "weight", type: ItemType.Number },
+  { text: "oil", type: ItemType.Measurement, usePreviousResult: 1 },
   {
     text: "sum",
     type: ItemType.Formula,
-    resultFormula: `${placeholder("warmth")} + ${placeholder("weight")}`,
+    resultFormula: `${placeholder("warmth")} + ${placeholder("oil")}`,
   },
   { text: "photo", type: ItemType.Photo, required: 0 },
 ] as const satisfies readonly NewItem[];

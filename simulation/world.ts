@@ -6,8 +6,8 @@ import type { Chance } from "../app/platform/random/chance";
 import { connectDevice } from "../app/testing/connectDevice.node";
 import { type RowListener, startServer } from "../server";
 import { companyId } from "../server/demo/location";
-import type { SimulatedDevice, startDevice } from "./device";
-import { COOKS, MORNING, SERVER } from "./location";
+import type { LoadApplication, SimulatedDevice } from "./device";
+import { COOKS, MORNING, SERVER, TABLET } from "./location";
 import { Logs } from "./logs";
 import { Network } from "./network";
 
@@ -17,11 +17,8 @@ export const DISK_ERROR = "The disk has an error";
 /** The chance that a device receives a change of another one live, before it synchronises. */
 const HEARD = 0.5;
 const NAMES = ["a", "b", "c"] as const;
-
-/** Loads the application once more, with modules of its own. */
-export type LoadApplication = (globals: { readonly fetch: typeof fetch }) => {
-  readonly startDevice: typeof startDevice;
-};
+/** The chance that a tablet is new, and has to download everything first. */
+const NEW = 0.2;
 
 /** Storage fails after this number of operations: once, or from then on if the process is to end. */
 interface StorageFault {
@@ -49,7 +46,9 @@ export type World = Awaited<ReturnType<typeof createWorld>>;
  */
 export const createWorld = async (chance: Chance, load: LoadApplication, prepared: string) => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
-  cpSync(prepared, folder, { recursive: true });
+  const copy = (from: string, to = from) =>
+    cpSync(join(prepared, from), join(folder, to), { recursive: true });
+  copy(SERVER);
   const clock = testClock.takeOver(MORNING);
   const tablets: Tablet[] = [];
   const owners = new Map<string, object>();
@@ -97,6 +96,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     return device;
   };
   for (const name of NAMES) {
+    if (!chance.happens(NEW)) copy(TABLET, name);
     const connection = await connectDevice(server.address, "HARBOR", name);
     const skew = (chance.below(7) - 3) * HOUR;
     const tablet = { name, connection, skew, notices: new Set<string>(), fault: undefined, starts: 0 };
