@@ -1,6 +1,6 @@
 import { ItemAssignment, ItemTemplateSavedValue } from "../../app/database/entities";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
-import { same } from "./answers";
+import { same } from "./answerColumns";
 
 /**
  * Tables whose rows say how something stands, under an id that follows from what they are about. Devices write the same
