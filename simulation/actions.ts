@@ -47,7 +47,9 @@ export const findWrongActions = (query: Query): readonly string[] =>
       "an action for a good answer":
         !isWrong && submitTime === null && open.some(({ isBegun }) => !required || isBegun === 0),
       "lost an action that somebody has begun":
-        required && all.some(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1),
+        required &&
+        submitTime === null &&
+        all.some(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1),
     };
     return Object.entries(faults).flatMap(([fault, isThere]) =>
       isThere ? [`Item ${String(id)}, ${String(name)} ${String(resultDouble)}, has ${fault}`] : [],

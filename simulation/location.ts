@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { Person, PersonHasGroup } from "../app/database/entities";
+import { testClock } from "../app/platform/clock/index.node";
 import { connectDevice } from "../app/testing/connectDevice.node";
 import { startServer } from "../server";
 import type { LocationDatabase } from "../server/data/locationDatabase";
@@ -68,7 +69,8 @@ const addCooks = (database: LocationDatabase) => {
  */
 export const prepareLocation = async (load: LoadApplication): Promise<string> => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
-  const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
+  testClock.takeOver(MORNING);
+  const server = await startServer({ dataDir: join(folder, SERVER) });
   const database = server.database();
   database.transaction(() => writeTemplates(createWriter(database)));
   addCooks(database);

@@ -32,23 +32,38 @@ export function getFlagConditions(template: FlagTemplate, value: number): readon
     .map(({ min, max, inside, outside }) => (checkValueIsInRange(value, min, max) ? inside : outside));
 }
 
+/** An answer and its item. */
+export interface FlaggedAnswer {
+  readonly itemResultId: string;
+  readonly template: FlagTemplate;
+  readonly value: number | null;
+}
+
 export class ItemFlagRepository extends BaseRepository<typeof ItemFlag> {
-  /** The flags that an answer raises. The flag that completes items by itself is left out. */
-  async getItemFlags(template: FlagTemplate, value: number): Promise<RaisedFlag[]> {
-    const conditions = getFlagConditions(template, value);
-    if (conditions.length === 0) return [];
-    return this.read<RaisedFlag>(
-      `SELECT ItemFlag.id, ItemFlag.symbol, ItemFlag.name, itfc.conditionStatus, ItemFlag.textColor AS color
-       FROM ItemTemplate it
+  /** The flags that answers raise. The flag that completes items by itself is left out. */
+  getItemFlags(
+    answers: readonly FlaggedAnswer[],
+  ): Promise<(RaisedFlag & { readonly itemResultId: string; readonly parentId: string })[]> {
+    const situations = answers.flatMap(({ itemResultId, template, value }) =>
+      value === null
+        ? []
+        : getFlagConditions(template, value).map((condition) => [itemResultId, template.id, condition]),
+    );
+    if (situations.length === 0) return Promise.resolve([]);
+    return this.read(
+      `SELECT answer.value ->> 0 AS itemResultId, ItemFlag.id, ItemFlag.parentId, ItemFlag.symbol, ItemFlag.name, itfc.conditionStatus,
+         ItemFlag.textColor AS color
+       FROM json_each(?) answer
+       INNER JOIN ItemTemplate it ON it.id = answer.value ->> 1
        INNER JOIN ItemTemplateFlagCondition itfc
          ON itfc.itemTemplateFlagConditionSetId = it.itemTemplateFlagConditionSetId
+         AND itfc.condition = answer.value ->> 2
        INNER JOIN ItemTemplateFlagConditionSet itfcs ON itfcs.id = itfc.itemTemplateFlagConditionSetId
        INNER JOIN ItemTemplateFlagConditionHasItemFlag itfcf ON itfcf.itemTemplateFlagConditionId = itfc.id
        INNER JOIN ItemFlag ON ItemFlag.parentId = itfcf.itemFlagParentId AND ItemFlag.active = 1
        LEFT JOIN ItemTemplateAutoCompleteCondition itacc ON itacc.id = it.itemTemplateAutoCompleteConditionId
-       WHERE it.id = ? AND itfc.condition IN (SELECT value FROM json_each(?))
-         AND (it.itemTemplateAutoCompleteConditionId IS NULL OR itacc.itemFlagParentId <> ItemFlag.parentId)`,
-      [template.id, JSON.stringify(conditions)],
+       WHERE it.itemTemplateAutoCompleteConditionId IS NULL OR itacc.itemFlagParentId <> ItemFlag.parentId`,
+      [JSON.stringify(situations)],
     );
   }
 }

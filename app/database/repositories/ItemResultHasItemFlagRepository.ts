@@ -19,7 +19,7 @@ export class ItemResultHasItemFlagRepository extends BaseRepository<typeof ItemR
     updateTime: number,
   ): Promise<ActiveResultFlag[]> {
     const flags = new ItemFlagRepository(this.connection, ItemFlag);
-    const raised = value === null ? [] : await flags.getItemFlags(template, value);
+    const raised = await flags.getItemFlags([{ itemResultId, template, value }]);
     const rows = await this.find({ where: { itemResultId } });
     const flagOfRow = new Map<string, RaisedFlag>();
     const active: ActiveResultFlag[] = [];

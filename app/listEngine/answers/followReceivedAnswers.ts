@@ -6,6 +6,7 @@ import { followCorrectiveActions } from "../correctiveActions/followCorrectiveAc
 import { enqueueMutation } from "../enqueueMutation";
 import { updateAutoCompleteItemResults } from "./autoComplete";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
+import { followFlags } from "./followFlags";
 
 /** Selects, from the given lists, those in use that have something which follows from answers. */
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
@@ -13,6 +14,7 @@ const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate temp
     AND coalesce(template.listType, '') <> '${ListType.Log}'
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
+        OR itemTemplate.itemTemplateFlagConditionSetId IS NOT NULL
         OR itemTemplate.itemTemplateAutoCompleteConditionId IS NOT NULL
         OR itemTemplate.parentId IN (SELECT displayItemTemplateParentId FROM ItemTemplateConditionalDisplay WHERE active = 1)
         OR itemTemplate.parentId IN (SELECT entityId FROM RuleHasEntity WHERE entityType = 0 AND active = 1)))`;
@@ -29,6 +31,7 @@ async function followIn(listInstanceId: string): Promise<void> {
   // other one more change.
   const receivedTime = Number(latest[0]?.time ?? nowInSeconds());
   await write.executeSql(followReceived(received, receivedTime));
+  await followFlags(write, listInstanceId, receivedTime);
   await updateAutoCompleteItemResults(listInstanceId, { personId: null, receivedTime }, write);
   await followCorrectiveActions(write, listInstanceId, receivedTime);
 }

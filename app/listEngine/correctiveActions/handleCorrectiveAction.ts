@@ -87,13 +87,15 @@ export async function handleCorrectiveAction(
   const { time, receivedTime } = origin;
   const isReceived = receivedTime !== undefined;
   const isSettled = isReceived && raised.some((list) => isOwn(list) && settledTimeOf(list) >= receivedTime);
+  const lastSettled = raised.findIndex((list) => settledTimeOf(list) > -Infinity);
   const open = raised.filter(isOpen);
   const isTriggered =
     resultDouble !== null &&
     // A sensor's alert may have ended since the answer.
     ((isReceived && measurementSource === PeripheralType.Sensor && open.some(isOwn)) ||
       (await isResultWillTriggerCorrectiveAction(resultDouble, itemTemplate, variables, measurementSource)));
-  const lost = isReceived && !isSettled ? raised.filter(isLost) : [];
+  // Not those before an action that was settled since. Their order says so, whatever clocks say.
+  const lost = isReceived ? raised.slice(0, lastSettled < 0 ? undefined : lastSettled).filter(isLost) : [];
   const candidates = isTriggered
     ? [...open, ...lost.filter((list) => list.isRequired === 1 || !open.some(isOwn))].filter(isOwn)
     : [...open, ...lost].filter(isKept);
