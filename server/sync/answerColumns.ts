@@ -14,9 +14,9 @@ export const read = (row: Row | undefined, name: string): Value =>
   (FLAGS.includes(name) && row?.[name] === 0 ? null : row?.[name]) ?? null;
 export const differs = (names: readonly string[], row: Row, other: Row | undefined): boolean =>
   names.some((name) => name in row && read(row, name) !== read(other, name));
+export const hasValue = (row: Row): boolean => VALUE.some((name) => read(row, name) !== null);
 /** An answer whose choices or photos stand in rows of their own has no value itself. */
-export const isAnswered = (row: Row): boolean =>
-  row.completionTime != null || VALUE.some((name) => read(row, name) !== null);
+export const isAnswered = (row: Row): boolean => row.completionTime != null || hasValue(row);
 
 export const only = (row: Row, names: readonly string[]): Row =>
   Object.fromEntries(Object.entries(row).filter(([name]) => names.includes(name)));

@@ -45,7 +45,7 @@ async function submit(tablet: Tablet, list: Row, answer: Row) {
 const historyOf = ({ listInstanceId, itemTemplateId }: Row) =>
   query(
     `SELECT ItemAudit.*, value.resultId AS chosen, measured.peripheralId FROM ItemAudit
-      LEFT JOIN ItemAuditValue value ON value.itemAuditId = ItemAudit.id
+      LEFT JOIN ItemAuditValue value ON value.itemAuditId = ItemAudit.id AND value.active = 1
       LEFT JOIN ItemAuditHasPeripheral measured ON measured.itemAuditId = ItemAudit.id
       WHERE listInstanceId = ? AND itemTemplateId = ?`,
     String(listInstanceId),
@@ -235,6 +235,9 @@ test("a list that two devices create is one, and keeps what people did in it on 
   await b.syncUp("ItemResult", { ...own, assignmentId: "task of b" });
   expect(stored("ItemResult", itemId)).toMatchObject({ ...answerOf("a", 4), assignmentId: "task of b" });
 
+  // The value was corrected, so nobody misses the answer.
+  expect((await b.syncUp("ItemResult", { ...own, ...answerOf("b", 5) })).data).toBeUndefined();
+
   const c = await connectDevice(server.address);
   await create(c, 300, answerOf("c", 7), { isTopLevel: 1, instanceTitle: "Look again" });
   expect(stored("ItemResult", itemId)).toMatchObject(answerOf("c", 7));
@@ -246,6 +249,31 @@ test("a list that two devices create is one, and keeps what people did in it on 
   expect(stored("ItemResult", itemId)).toMatchObject({ ...answerOf("d", 8), swept: 1 });
   expect(stored("ListInstance", listId)).toMatchObject({ completionTime: 2000, active: 1, isTopLevel: 1 });
   expect(stored("ItemResultSubListInstance", linkId)).toMatchObject({ active: 1 });
+});
+
+test("a late answer stands in the history with all its choices, also those that it had before", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  const open = { ...item, resultDouble: null };
+  await a.syncUp("ItemResult", { ...open, ...answerOf("a", 4), resultDouble: null });
+  await sendBeside(a, item, "a");
+  await a.syncUp("ItemResultValue", {
+    id: randomId(),
+    itemResultId: item.id,
+    resultId: "dropped",
+    active: 1,
+  });
+  const syncedTime = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
+  const known = { ...stored("ItemResult", item.id), syncedTime };
+  await submit(a, { ...list, syncedTime }, known);
+
+  await b.syncUp("ItemResult", { ...known, ...answerOf("b", 7), resultDouble: null });
+  const dropped = beside("ItemResultValue", item).find(({ resultId }) => resultId === "dropped");
+  await b.syncUp("ItemResultValue", { ...dropped, active: 0, syncedTime });
+  await sendBeside(b, item, "b");
+  expect(historyOf(item).map(({ chosen }) => chosen)).toEqual(expect.arrayContaining(["a", "b"]));
+  expect(historyOf(item)).toHaveLength(2);
+  expect(beside("ItemResultValue", item)).toHaveLength(2);
 });
 
 test("an answer that comes back when its list is submitted has its choices again", async () => {

@@ -1,7 +1,7 @@
 import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
 import { ANSWER, differs, GIVEN, only, read, same, without } from "./answerColumns";
 import { watchForDeletion } from "./deletedLists";
-import { forgetLateAnswer, keepOtherPhotos, replaceAnother, setAside, type Versions } from "./earlierAnswers";
+import { forgetLateAnswer, hasOtherPhotos, replaceAnother, setAside, type Versions } from "./earlierAnswers";
 import type { Intake, SentRow } from "./intake";
 
 const PROPERTY = "WorkOrderInstanceProperty";
@@ -93,14 +93,14 @@ export function mergeAnswer(
   const isGiven = differs(GIVEN, row, before);
   const submission = findSubmission(intake, versions, row);
   if (submission === "late") {
-    if (isGiven) setAside(intake, versions, row);
+    if (isGiven) setAside(intake, versions, sent);
     return isGiven ? undefined : without(changes, [...ANSWER, "isDisplayed"]);
   }
   const isOnRecord = submission === "record";
   if (!isGiven && !isOnRecord && !differs(["swept"], row, before)) return changes;
+  if (submission === "none" && hasOtherPhotos(intake, versions, sent)) return without(changes, ANSWER);
   if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
     replaceAnother(intake, versions, sent, submission !== "none");
-  if (submission === "none") keepOtherPhotos(intake, versions, row);
   forgetLateAnswer(intake, itemId);
   if (isGiven) watchForDeletion(intake, { table, itemId, answer: row });
   const columns = isOnRecord ? [...ANSWER, "isDisplayed"] : ANSWER;

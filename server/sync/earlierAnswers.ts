@@ -2,7 +2,7 @@ import { idOf } from "../../app/core/uuid";
 import { File, ItemAudit, ItemTemplate, ItemType } from "../../app/database/entities";
 import { randomId } from "../connection/secrets";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf, type Value } from "../data/tables";
-import { ANSWER, differs, GIVEN, isAnswered, only, same, VALUE } from "./answerColumns";
+import { differs, GIVEN, hasValue, isAnswered, only, same, VALUE } from "./answerColumns";
 import type { Intake, SentRow } from "./intake";
 
 // Answers that give way to others, or come too late, stand in the history of their items.
@@ -26,6 +26,14 @@ export interface Versions {
   /** The row as the device had it before its change. */
   readonly before: Row | undefined;
 }
+
+/** What another version of a row has otherwise. */
+const findChanges = (row: Row, other: Row): Row =>
+  Object.fromEntries(
+    Object.entries(other).filter(
+      ([name, value]) => name in row && name !== CHANGE_TIME && !same(value, row[name]),
+    ),
+  );
 
 const readTemplate = ({ database }: Intake, { itemTemplateId = null }: Row): Row =>
   database.query(`SELECT * FROM ${ItemTemplate.tableName} WHERE id = ?`, itemTemplateId)[0] ?? {};
@@ -61,14 +69,15 @@ export function setAsideWithAnswer(
 ): boolean {
   const late = table.name in BESIDE && intake.recall(LATE_ANSWER, String(row.itemResultId));
   if (!late || isPhotoBeside(intake, table, row, late.row)) return false;
-  if (late.row.auditId && row.active !== 0) copyToHistory(intake, table, row, late.row.auditId);
+  if (late.row.auditId) copyToHistory(intake, table, row, late.row.auditId);
   if (current) intake.update(table, current, {});
   else intake.insert(table, { ...row, active: 0 });
   return true;
 }
 
 /** Sets aside an answer that came too late. Its person is told. */
-export function setAside(intake: Intake, { table, itemId, current }: Versions, row: Row): void {
+export function setAside(intake: Intake, versions: Versions, { row, startedFrom }: SentRow): void {
+  const { table, itemId, current } = versions;
   const known = intake.recall(LATE_ANSWER, itemId)?.row;
   const isKnown = known !== undefined && !differs(GIVEN, row, known);
   const isMissed = isMissing(intake, row, current);
@@ -77,7 +86,15 @@ export function setAside(intake: Intake, { table, itemId, current }: Versions, r
     row: { ...only(row, [...GIVEN, "itemTemplateId"]), auditId: auditId ?? null },
     startedFrom: 0,
   });
-  if (isMissed) intake.noteUntold({ table, itemId, answer: row });
+  if (!isMissed) return;
+  intake.noteUntold({ table, itemId, answer: row });
+  if (isKnown || auditId == null) return;
+  // The device sends only what it has changed beside its answer.
+  const knownTime = findKnownTime(intake, versions, startedFrom);
+  for (const { beside, other } of readBeside(intake, itemId, current)) {
+    const own = findOnDevice(intake, beside, other, knownTime);
+    if (own) copyToHistory(intake, beside, own, auditId);
+  }
 }
 
 /** To be called when a later answer of the device is taken: what stands beside that one counts again. */
@@ -110,27 +127,41 @@ function findOnDevice(intake: Intake, table: SyncedTable, row: Row, time: number
   return sent && sent.startedFrom >= Number(received?.[CHANGE_TIME] ?? 0) ? sent.row : received;
 }
 
-const readBeside = (intake: Intake, name: string, itemId: string): readonly Row[] =>
-  intake.database.query(`SELECT * FROM ${name} WHERE itemResultId = ?`, itemId);
+interface BesideRow {
+  readonly beside: SyncedTable;
+  readonly other: Row;
+}
 
-const idsOf = (rows: readonly Row[]): string =>
+/** The rows that belong to the answer of an item. */
+const readBeside = (intake: Intake, itemId: string, item: Row): readonly BesideRow[] =>
+  Object.keys(BESIDE).flatMap((name) => {
+    const beside = tableOf({ tableName: name });
+    return intake.database
+      .query(`SELECT * FROM ${name} WHERE itemResultId = ?`, itemId)
+      .filter((other) => !isPhotoBeside(intake, beside, other, item))
+      .map((other) => ({ beside, other }));
+  });
+
+const isChosen = ({ beside, other }: BesideRow): boolean => beside.name === VALUES && other.active === 1;
+
+const nameChoices = (rows: readonly BesideRow[]): string =>
   rows
-    .filter(({ active }) => active === 1)
-    .map(({ resultId }) => String(resultId))
+    .filter(isChosen)
+    .map(({ other }) => String(other.resultId))
     .toSorted()
     .join();
 
 const isPhotoItem = (intake: Intake, item: Row): boolean =>
   readTemplate(intake, item).type === ItemType.Photo;
 
-/** An item stays answered when somebody takes away photos while another person's photo has come. */
-export function keepOtherPhotos(intake: Intake, { table, itemId, current }: Versions, row: Row): void {
-  if (isAnswered(row) || !isAnswered(current) || !isPhotoItem(intake, current)) return;
-  intake.atEnd(() => {
-    const stored = intake.database.find(table, current);
-    if (stored && idsOf(readBeside(intake, VALUES, itemId)) !== "")
-      intake.update(table, stored, only(current, ANSWER));
-  });
+/** Whether somebody takes away the photos of an item while another one has come, so that it stays answered. */
+export function hasOtherPhotos(intake: Intake, versions: Versions, { row, startedFrom }: SentRow): boolean {
+  const { itemId, current } = versions;
+  if (isAnswered(row) || !isAnswered(current) || !isPhotoItem(intake, current)) return false;
+  const knownTime = findKnownTime(intake, versions, startedFrom);
+  return readBeside(intake, itemId, current).some(
+    (photo) => isChosen(photo) && findOnDevice(intake, photo.beside, photo.other, knownTime)?.active !== 1,
+  );
 }
 
 /**
@@ -147,26 +178,17 @@ export function replaceAnother(
   const { table, itemId, current } = versions;
   if (!isSubmission && !differs(VALUE, current, row) && isPhotoItem(intake, current)) return;
   const knownTime = findKnownTime(intake, versions, startedFrom);
-  const readOwn = (name: string) =>
-    readBeside(intake, name, itemId).filter(
-      (other) => !isPhotoBeside(intake, tableOf({ tableName: name }), other, current),
-    );
-  const replaced = Object.keys(BESIDE).flatMap((name) => {
-    const beside = tableOf({ tableName: name });
-    return readOwn(name).flatMap((other) => {
-      const { [CHANGE_TIME]: _, ...wanted } = findOnDevice(intake, beside, other, knownTime) ?? {
-        active: 0,
-      };
-      const changes = Object.entries(wanted).filter(([column, value]) => !same(value, other[column]));
-      if (changes.length > 0) intake.update(beside, other, Object.fromEntries(changes));
-      return other.active === 1 ? [{ beside, other }] : [];
-    });
-  });
+  const replaced = readBeside(intake, itemId, current);
+  for (const { beside, other } of replaced) {
+    const own = findOnDevice(intake, beside, other, knownTime) ?? { active: 0 };
+    const changes = findChanges(other, own);
+    if (Object.keys(changes).length > 0) intake.update(beside, other, changes);
+  }
   if (!isAnswered(current) || isDerived(intake, current)) return;
-  const chosen = idsOf(replaced.flatMap(({ beside, other }) => (beside.name === VALUES ? [other] : [])));
   // The choices of the new answer come after it. With them both may turn out to be the same.
   intake.atEnd(() => {
-    if (!differs(VALUE, current, row) && chosen === idsOf(readOwn(VALUES))) return;
+    const chosen = nameChoices(readBeside(intake, itemId, current));
+    if (!differs(VALUE, current, row) && chosen === nameChoices(replaced)) return;
     const auditId = addToHistory(intake, current);
     for (const { beside, other } of replaced) copyToHistory(intake, beside, other, auditId);
     // In an open list everybody sees what stands, and can correct it.
@@ -188,7 +210,7 @@ function tellSender(intake: Intake, { table, itemId, current }: Omit<Versions, "
 function isMissing(intake: Intake, answer: Row, standing: Row): boolean {
   if (!isAnswered(answer) || isDerived(intake, answer)) return false;
   // Several choices stand in rows of their own. Then the answer itself has no value to compare, and may differ.
-  return VALUE.every((name) => !differs([name], answer, {})) || differs(VALUE, answer, standing);
+  return !hasValue(answer) || differs(VALUE, answer, standing);
 }
 
 /** The entry names no auditing person and has no comment, since nobody has changed the answer. */
@@ -202,8 +224,11 @@ function addToHistory(intake: Intake, answer: Row): string {
 function copyToHistory(intake: Intake, { name }: SyncedTable, row: Row, itemAuditId: Value): void {
   const history = BESIDE[name];
   if (history === undefined) return;
-  // One choice can belong to several earlier answers.
-  const copy = { ...row, id: idOf(String(row.id), String(itemAuditId)), itemAuditId, active: 1 };
   const table = tableOf({ tableName: history });
-  if (!intake.database.find(table, copy)) intake.insert(table, copy);
+  // One choice can belong to several earlier answers.
+  const copy = { ...row, id: idOf(String(row.id), String(itemAuditId)), itemAuditId };
+  const stored = intake.database.find(table, copy);
+  const changes = stored && findChanges(stored, copy);
+  if (!stored && row.active !== 0) intake.insert(table, copy);
+  else if (stored && changes && Object.keys(changes).length > 0) intake.update(table, stored, changes);
 }

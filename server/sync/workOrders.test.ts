@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ANSWER_TOO_LATE } from "../../app/core/constants";
+import { ANSWER_TO_DELETED, ANSWER_TOO_LATE } from "../../app/core/constants";
 import { connectDevice, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { randomId } from "../connection/secrets";
@@ -78,3 +78,13 @@ test.each(["before", "after"])(
     expect((await answerAt(950, 49)).data).toMatchObject([{ itemId: open.id, reason: ANSWER_TOO_LATE }]);
   },
 );
+
+test("whoever answers a work order that others have deleted meanwhile is told", async () => {
+  const order = { id: randomId(), instanceTitle: "Freezer", active: 1 };
+  const answer = { id: randomId(), listInstanceId: order.id, resultDouble: 3, completionTime: 900 };
+  await a.syncUp(TABLE, order);
+  await a.syncUp(TABLE, { ...order, active: 0 });
+  expect((await a.syncUp(PROPERTY, { ...answer, personId: "a" })).data).toBeUndefined();
+  const told = [{ itemId: answer.id, reason: ANSWER_TO_DELETED, personId: "b" }];
+  expect((await b.syncUp(PROPERTY, { ...answer, personId: "b" })).data).toMatchObject(told);
+});
