@@ -36,7 +36,7 @@ const calmDown = async (chance: Chance, world: World, { requests }: People): Pro
       await world.settle();
     }
   };
-  await finish(({ device }) => !device.isReady);
+  await finish(({ device }) => !device.isReady || !device.isRenewed);
   // Labels that the queues were already printing when the faults ended may still fail, so those are tried again.
   await finish(({ device }) => device.printing.isBusy);
   for (const { device } of tablets) device.printing.tryAgain();

@@ -10,6 +10,7 @@ import type { LoadApplication, SimulatedDevice } from "./device";
 import { COOKS, MORNING, SERVER, TABLET } from "./location";
 import { Logs } from "./logs";
 import { Network } from "./network";
+import type { StoredLocation } from "./stored";
 
 const HOUR = 3600_000;
 /** The error with which storage fails. Tasks that end with it are started again. */
@@ -125,8 +126,11 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
       for (const { device } of tablets) await device.clock.advance(milliseconds);
       await settle();
     },
-    /** Ends a tablet's process, whatever it is doing, and starts it anew. */
-    async restart(name: string) {
+    /**
+     * Ends a tablet's process, whatever it is doing, and starts it anew. `change` says what happens to its data in
+     * between.
+     */
+    async restart(name: string, change?: (stored: StoredLocation) => Promise<void>) {
       const tablet = tablets.find((candidate) => candidate.name === name);
       if (!tablet) return;
       const { device } = tablet;
@@ -135,6 +139,8 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
       tablet.fault = { after: 0, isEnd: true };
       await network.forget(owners.get(tablet.name) ?? {}, chance);
       await device.close();
+      tablet.fault = undefined;
+      await change?.(device.stored);
       tablet.device = await start(tablet);
     },
     async end() {
