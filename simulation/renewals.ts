@@ -2,11 +2,12 @@ import type { Chance } from "../app/platform/random/chance";
 import type { Edits, Query } from "./edits";
 import type { Tablet, World } from "./world";
 
-const READ_LISTS = "SELECT id FROM ListInstance WHERE isTopLevel IS NOT NULL";
+/** Reads the lists that have come from the server. An older version could not have sent the column with new ones. */
+const READ_LISTS = "SELECT id FROM ListInstance WHERE syncedTime IS NOT NULL AND isTopLevel IS NOT NULL";
 
 /** Updates the application, has the location downloaded again, or removes it and adds it again. */
 export class Renewals {
-  /** Lists of which the server knew, at some update, what the new column says. */
+  /** Lists of which the server knows what the column says that an update adds. */
   private readonly known = new Set<string>();
   private readonly updated = new Set<string>();
 
@@ -21,12 +22,12 @@ export class Renewals {
     const action = chance.weigh({ update: this.updated.has(name) ? 0 : 2, setAside: 1, remove: 1 });
     if (action === "update") {
       this.updated.add(name);
+      for (const { id } of await this.world.read(tablet, READ_LISTS)) this.known.add(String(id));
       await this.world.restart(name, (stored) => stored.makeOlder());
-      for (const { id } of this.world.server.database().query(READ_LISTS)) this.known.add(String(id));
       return "updates the application";
     }
     const isDiskFull = chance.happens(0.5);
-    const waiting = await this.world.read(tablet, "SELECT tableName, itemId FROM DirtyEvent");
+    const waiting = await this.world.readUnsent(tablet);
     // Whoever removes a location gives up what waits there. Only for notes is it known what that means.
     const canRemove = waiting.every(({ tableName }) => tableName === "Note");
     await this.world.restart(name, async (stored) => {

@@ -17,6 +17,8 @@ const HOUR = 3600_000;
 export const DISK_ERROR = "The disk has an error";
 /** The chance that a device receives a change of another one live, before it synchronises. */
 const HEARD = 0.5;
+const UNSENT = `SELECT tableName, itemId FROM DirtyEvent
+  UNION ALL SELECT 'File', id FROM File WHERE uploaded = 0 AND local IS NOT NULL AND itemResultId IS NOT NULL`;
 const NAMES = ["a", "b", "c"] as const;
 /** The chance that a tablet is new, and has to download everything first. */
 const NEW = 0.2;
@@ -104,6 +106,15 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     tablets.push(Object.assign(tablet, { device: await start(tablet) }));
   }
 
+  /** Reads a tablet's database, which neither fails here nor counts towards the tablet's storage fault. */
+  const read = async (tablet: Tablet, sql: string, ...params: readonly string[]) => {
+    const { fault } = tablet;
+    tablet.fault = undefined;
+    const rows = await tablet.device.query(sql, ...params);
+    tablet.fault = fault;
+    return rows;
+  };
+
   return {
     server,
     network,
@@ -113,14 +124,9 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     /** How often the simulation has had a printer's connection break. */
     cutLines: 0,
     settle,
-    /** Reads a tablet's database, which neither fails here nor counts towards the tablet's storage fault. */
-    async read(tablet: Tablet, sql: string, ...params: readonly string[]) {
-      const { fault } = tablet;
-      tablet.fault = undefined;
-      const rows = await tablet.device.query(sql, ...params);
-      tablet.fault = fault;
-      return rows;
-    },
+    read,
+    /** Gives the rows and photos that a tablet still has to send. */
+    readUnsent: (tablet: Tablet) => read(tablet, UNSENT),
     async pass(milliseconds: number) {
       await clock.advance(milliseconds);
       for (const { device } of tablets) await device.clock.advance(milliseconds);
