@@ -5,7 +5,7 @@ import { getId, toGlobalId } from "../app/core/globalId";
 import { recentEntries } from "../app/core/logging";
 import { nowInSeconds } from "../app/core/time";
 import { recallCorrection } from "../app/core/time/serverTime";
-import { dbManager, type SqlRow } from "../app/database";
+import { dbManager, migrateUp, type SqlRow } from "../app/database";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
 import { startLogFiles } from "../app/device/logs/logFiles";
 import { runPost } from "../app/device/logs/upload";
@@ -33,6 +33,7 @@ import { pressClock } from "./clocking";
 import { startMeasuring } from "./measuring";
 import { preparePrinting } from "./printing";
 import { startSession } from "./session";
+import { findStored } from "./stored";
 
 interface StartOptions extends DeviceOptions {
   readonly seed: number;
@@ -90,11 +91,17 @@ export const startDevice = async ({
   const printing = preparePrinting(device, printers);
 
   let isReady = false;
-  const download = (tables: readonly string[] = []) => call(initialSync, write, tables, []);
+  // The application has applied these migrations already. Until their tables are renewed, this gives the same each time.
+  const { resyncTables, resyncMigrations } = await migrateUp(write);
+  let isRenewed = resyncTables.length === 0;
+  const download = () => call(initialSync, write, resyncTables, resyncMigrations);
   device.start(function* (): SagaGenerator<void> {
     while (!isReady) {
       try {
-        if ((yield* call(readLastSync, write)) === 0) yield* download();
+        if ((yield* call(readLastSync, write)) === 0) {
+          yield* download();
+          isRenewed = true;
+        }
         isReady = true;
       } catch {
         yield* call(pause, BEFORE_ANOTHER_TRY);
@@ -106,6 +113,15 @@ export const startDevice = async ({
     ]);
     yield* fork(printing.tasks);
     yield* put(initialSyncDone());
+    // The application goes on with the old data meanwhile, and tries again only at its next start.
+    while (!isRenewed) {
+      try {
+        yield* download();
+        isRenewed = true;
+      } catch {
+        yield* call(pause, BEFORE_ANOTHER_TRY);
+      }
+    }
   });
 
   /** Announces changes to the synchronisation after each mutation, as the application does, even after a failed one. */
@@ -145,6 +161,7 @@ export const startDevice = async ({
     measure: (itemIds: readonly string[]) => startMeasuring(device, itemIds),
     errors: device.errors,
     close: device.close,
+    stored: findStored(locationId),
     query: (sql: string, ...params: readonly string[]): Promise<readonly SqlRow[]> =>
       write.runQuery(sql, params),
     /** Gives when each list that people see now was due to appear, in unix seconds. */
@@ -176,6 +193,10 @@ export const startDevice = async ({
     },
     setConnectivity: (status: "wifi" | "none") =>
       void device.dispatch(updateSyncItem("connectivityStatus", status)),
+    /** Whether everything has been downloaded that an update needs anew. */
+    get isRenewed() {
+      return isRenewed;
+    },
     /** Receives changes of other devices live, beside the regular synchronisation. */
     hear: async (updates: readonly TableRows[]) => {
       if (isReady) await writeLiveUpdates(write, updates, nowInSeconds());
@@ -190,7 +211,7 @@ export const startDevice = async ({
     renewTables: (...tables: readonly string[]) =>
       void device.start(function* () {
         try {
-          yield* download(tables);
+          yield* call(initialSync, write, tables, []);
         } catch {
           // The next start of the application downloads them again.
         }

@@ -56,7 +56,7 @@ export class NextLists {
         const right = this.latest.get(`${String(itemId)}/${kind}`)?.map(({ standing }) => standing);
         if (!right || right.includes(value)) return [];
         return [
-          `The next list begins with ${kind} ${String(value)} for ${right.join(" or ")} in ${String(itemId)}`,
+          `The next list begins with ${kind} ${String(value)} for ${right.map(String).join(" or ")} in ${String(itemId)}`,
         ];
       }),
     );

@@ -9,6 +9,7 @@ import { WorkOrders } from "./orders";
 import { Plans } from "./plans";
 import { Punches } from "./punches";
 import { Readings } from "./readings";
+import { Renewals } from "./renewals";
 import { Requests } from "./requests";
 import { Sensors } from "./sensors";
 import { Staff } from "./staff";
@@ -36,6 +37,7 @@ const WEIGHTS = {
   plans: 0.5,
   punches: 2,
   readings: 0.3,
+  renewals: 0.5,
   requests: 1,
   sensors: 0.5,
   staff: 1.5,
@@ -58,6 +60,7 @@ export const createPeople = (world: World) => {
     plans: new Plans(world),
     punches: new Punches(world),
     readings: new Readings(world, edits),
+    renewals: new Renewals(world, edits),
     requests,
     sensors: new Sensors(world, requests),
     staff: new Staff(world, edits),

@@ -10,9 +10,6 @@ import { createWorld, DISK_ERROR, type Tablet, type World } from "./world";
 const ROUNDS = 8;
 const MOST_STEPS = 5000;
 
-const UNSENT = `SELECT itemId FROM DirtyEvent
-  UNION ALL SELECT id FROM File WHERE uploaded = 0 AND local IS NOT NULL AND itemResultId IS NOT NULL`;
-
 const throwErrors = ({ device }: Tablet): void => {
   for (const error of device.errors) if (!inspect(error).includes(DISK_ERROR)) throw error;
 };
@@ -36,7 +33,7 @@ const calmDown = async (chance: Chance, world: World, { requests }: People): Pro
       await world.settle();
     }
   };
-  await finish(({ device }) => !device.isReady);
+  await finish(({ device }) => !device.isReady || !device.isRenewed);
   // Labels that the queues were already printing when the faults ended may still fail, so those are tried again.
   await finish(({ device }) => device.printing.isBusy);
   for (const { device } of tablets) device.printing.tryAgain();
@@ -49,7 +46,7 @@ const calmDown = async (chance: Chance, world: World, { requests }: People): Pro
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
     tablets.forEach(throwErrors);
-    const unsent = await Promise.all(tablets.map(({ device }) => device.query(UNSENT)));
+    const unsent = await Promise.all(tablets.map(world.readUnsent));
     // The others receive in the next round what the last device has sent in this one, so two rounds have to be quiet.
     quietRounds = unsent.flat().length === 0 ? quietRounds + 1 : 0;
     if (quietRounds === 2) return;

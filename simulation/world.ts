@@ -10,12 +10,15 @@ import type { LoadApplication, SimulatedDevice } from "./device";
 import { COOKS, MORNING, SERVER, TABLET } from "./location";
 import { Logs } from "./logs";
 import { Network } from "./network";
+import type { StoredLocation } from "./stored";
 
 const HOUR = 3600_000;
 /** The error with which storage fails. Tasks that end with it are started again. */
 export const DISK_ERROR = "The disk has an error";
 /** The chance that a device receives a change of another one live, before it synchronises. */
 const HEARD = 0.5;
+const UNSENT = `SELECT tableName, itemId FROM DirtyEvent
+  UNION ALL SELECT 'File', id FROM File WHERE uploaded = 0 AND local IS NOT NULL AND itemResultId IS NOT NULL`;
 const NAMES = ["a", "b", "c"] as const;
 /** The chance that a tablet is new, and has to download everything first. */
 const NEW = 0.2;
@@ -103,6 +106,15 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     tablets.push(Object.assign(tablet, { device: await start(tablet) }));
   }
 
+  /** Reads a tablet's database, which neither fails here nor counts towards the tablet's storage fault. */
+  const read = async (tablet: Tablet, sql: string, ...params: readonly string[]) => {
+    const { fault } = tablet;
+    tablet.fault = undefined;
+    const rows = await tablet.device.query(sql, ...params);
+    tablet.fault = fault;
+    return rows;
+  };
+
   return {
     server,
     network,
@@ -112,21 +124,19 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     /** How often the simulation has had a printer's connection break. */
     cutLines: 0,
     settle,
-    /** Reads a tablet's database, which neither fails here nor counts towards the tablet's storage fault. */
-    async read(tablet: Tablet, sql: string, ...params: readonly string[]) {
-      const { fault } = tablet;
-      tablet.fault = undefined;
-      const rows = await tablet.device.query(sql, ...params);
-      tablet.fault = fault;
-      return rows;
-    },
+    read,
+    /** Gives the rows and photos that a tablet still has to send. */
+    readUnsent: (tablet: Tablet) => read(tablet, UNSENT),
     async pass(milliseconds: number) {
       await clock.advance(milliseconds);
       for (const { device } of tablets) await device.clock.advance(milliseconds);
       await settle();
     },
-    /** Ends a tablet's process, whatever it is doing, and starts it anew. */
-    async restart(name: string) {
+    /**
+     * Ends a tablet's process, whatever it is doing, and starts it anew. `change` says what happens to its data in
+     * between.
+     */
+    async restart(name: string, change?: (stored: StoredLocation) => Promise<void>) {
       const tablet = tablets.find((candidate) => candidate.name === name);
       if (!tablet) return;
       const { device } = tablet;
@@ -135,6 +145,8 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
       tablet.fault = { after: 0, isEnd: true };
       await network.forget(owners.get(tablet.name) ?? {}, chance);
       await device.close();
+      tablet.fault = undefined;
+      await change?.(device.stored);
       tablet.device = await start(tablet);
     },
     async end() {
