@@ -49,6 +49,7 @@ export const findWrongActions = (query: Query): readonly string[] =>
       "lost an action that somebody has begun":
         required &&
         submitTime === null &&
+        open.length === 0 &&
         all.some(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1),
     };
     return Object.entries(faults).flatMap(([fault, isThere]) =>

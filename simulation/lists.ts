@@ -10,7 +10,9 @@ import type { Tablet, World } from "./world";
 
 const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
     EXISTS (SELECT 1 FROM ItemResultSubListInstance link
-      WHERE link.listInstanceId = list.id AND link.ruleActionId IS NOT NULL) AS isRaised
+      WHERE link.listInstanceId = list.id AND link.ruleActionId IS NOT NULL) AS isRaised,
+    (SELECT count(*) FROM ItemResult WHERE listInstanceId = list.id) =
+      (SELECT count(*) FROM AdHocItemTemplate WHERE listTemplateId = list.listId) AS isWhole
   FROM ListTemplate CROSS JOIN ListInstance list ON list.listId = ListTemplate.id
     AND list.completionTime IS NULL AND list.active = 1
   CROSS JOIN ItemResult item ON item.listInstanceId = list.id AND item.isDisplayed = 1
@@ -49,10 +51,12 @@ export class Lists {
     }
     const item = chance.pick(chance.pick([...lists.values()]));
     const [id, list] = [String(item.id), String(item.listInstanceId)];
+    const submit = item.isRaised ? 2 : topLists > 1 ? 0.3 : 0;
     const action = chance.weigh({
       answer: 6,
       assign: 0.8,
-      submit: item.isRaised ? 2 : topLists > 1 ? 0.3 : 0,
+      // The button is there once all items have come.
+      submit: item.isWhole ? submit : 0,
       change: 0.3,
       delete: topLists > 1 && !item.isRaised ? 0.2 : 0,
     });

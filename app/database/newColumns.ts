@@ -10,7 +10,7 @@ import { quoteName, quoteText } from "./sql";
 
 export interface NewColumns {
   of(entity: Entity): readonly Column[];
-  /** The row without such columns where they are empty. A row that only this device has is complete. */
+  /** The row without such columns where they are empty. */
   known(entity: Entity, row: SqlRow): SqlRow;
 }
 
@@ -31,9 +31,7 @@ export async function readNewColumns(connection: BatchRunner): Promise<NewColumn
   return {
     of,
     known: (entity, row) => {
-      const empty = row.syncedTime
-        ? of(entity).filter((column) => row[column.name] === valueWithout(column))
-        : [];
+      const empty = of(entity).filter((column) => row[column.name] === valueWithout(column));
       return empty.length === 0
         ? row
         : Object.fromEntries(
@@ -64,7 +62,7 @@ export const fillWaiting = (
       const isSame = names.map((name) => `${table}.${name} = sent.${name}`).join(" AND ");
       const itemId = names.map((name) => `sent.${name}`).join(" || ':' || ");
       const sql = `UPDATE ${table} SET ${value} = sent.${value} FROM (SELECT ${sent} FROM json_each(?)) AS sent
-        WHERE ${isSame} AND ${table}.syncedTime IS NOT NULL AND ${table}.${value} IS ?
+        WHERE ${isSame} AND ${table}.${value} IS ?
           AND EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`;
       return { sql, rows: [[JSON.stringify(values), valueWithout(column)]] };
     });

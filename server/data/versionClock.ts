@@ -23,9 +23,14 @@ export class VersionClock {
     this.#save = database.prepare("INSERT OR REPLACE INTO VersionClock VALUES (1, ?, ?)");
   }
 
+  /** No row has a later time. */
+  get latest(): number {
+    return Math.max(this.#seconds(), this.#lastRead, this.#lastChange);
+  }
+
   /** The time of the rows as they stand now. */
   read(): number {
-    const time = Math.max(this.#seconds(), this.#lastRead, this.#lastChange);
+    const time = this.latest;
     if (time !== this.#lastRead) this.#keep(time, this.#lastChange);
     return time;
   }

@@ -50,7 +50,8 @@ export function syncRoutes(services: Services): Routes {
   const syncUp = forDevice(({ body, path }, device) => {
     const updates = readRows(body.changedRecords, ["insertedRecords", "updatedRecords"]);
     const fault = services.faults.take("refuseRows", path);
-    const { refused, changed } = storeRows(services.database(device.locationId), updates, {
+    const database = services.database(device.locationId);
+    const { refused, changed } = storeRows(database, updates, {
       deviceId: device.id,
       refuses: fault && ((table) => fault.table === undefined || fault.table === table),
     });
@@ -59,7 +60,12 @@ export function syncRoutes(services: Services): Routes {
       refused.length === 0
         ? { statusCode: HTTP_SUCCESS }
         : { statusCode: PARTIAL_SUCCESS, data: refused, logId: randomId() };
-    return { status: refused.length === 0 ? HTTP_SUCCESS : PARTIAL_SUCCESS, body: answer };
+    return {
+      status: refused.length === 0 ? HTTP_SUCCESS : PARTIAL_SUCCESS,
+      body: answer,
+      // By this time the device knows which rows on their way to it are older than its own.
+      headers: { Date: new Date(database.clock.latest * 1000).toUTCString() },
+    };
   });
 
   const syncDown = forDevice((call, device) => {

@@ -2,7 +2,10 @@ import { nowInSeconds } from "../../core/time";
 import { dbManager, type SqlRow } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
-import { followCorrectiveActions } from "../correctiveActions/followCorrectiveActions";
+import {
+  followCorrectiveActions,
+  restoreSubmittedActions,
+} from "../correctiveActions/followCorrectiveActions";
 import { enqueueMutation } from "../enqueueMutation";
 import { updateAutoCompleteItemResults } from "./autoComplete";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
@@ -18,6 +21,12 @@ const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate temp
         OR itemTemplate.itemTemplateAutoCompleteConditionId IS NOT NULL
         OR itemTemplate.parentId IN (SELECT displayItemTemplateParentId FROM ItemTemplateConditionalDisplay WHERE active = 1)
         OR itemTemplate.parentId IN (SELECT entityId FROM RuleHasEntity WHERE entityType = 0 AND active = 1)))`;
+
+/** Selects, from the given lists, submitted ones where a corrective action was withdrawn. */
+const READ_SUBMITTED = `SELECT list.id FROM ListInstance list
+  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NOT NULL
+    AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemResultSubListInstance link ON link.itemResultId = item.id
+      WHERE item.listInstanceId = list.id AND link.ruleActionId IS NOT NULL AND link.active = 0)`;
 
 const READ_LATEST = `SELECT max(updateTime) AS time FROM ItemResult WHERE listInstanceId = ? AND active = 1`;
 
@@ -36,12 +45,20 @@ async function followIn(listInstanceId: string): Promise<void> {
   await followCorrectiveActions(write, listInstanceId, receivedTime);
 }
 
+const followInSubmitted = (listInstanceId: string): Promise<void> =>
+  restoreSubmittedActions(dbManager.connections.write, listInstanceId);
+
 /**
  * Works out all that follows from answers again after some have come from other devices. Each device did so with the
  * answers that it knew; now they all come to the same. To be called before the lists are counted.
  */
 export async function followReceivedAnswers(listInstanceIds: readonly string[]): Promise<void> {
-  const lists = await dbManager.runReadQuery(READ_LISTS, [JSON.stringify([...new Set(listInstanceIds)])]);
+  const ids = JSON.stringify([...new Set(listInstanceIds)]);
+  const { lists, submitted } = await dbManager.connections.read.readTogether<{
+    lists: SqlRow;
+    submitted: SqlRow;
+  }>({ lists: [READ_LISTS, [ids]], submitted: [READ_SUBMITTED, [ids]] });
   // One by one in the queue of mutations, so that answers given meanwhile come in between.
   for (const { id } of lists) await enqueueMutation(followIn, String(id));
+  for (const { id } of submitted) await enqueueMutation(followInSubmitted, String(id));
 }

@@ -1,7 +1,7 @@
 import { logError } from "../../core/logging";
-import { type Batch, dbManager, type RowOf } from "../../database";
+import { type Batch, dbManager } from "../../database";
 import { PeripheralType } from "../../database/entities/devices";
-import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
+import { ItemType } from "../../database/entities/itemTemplates";
 import { listsDownwards } from "../counts/listTree";
 import { countLists } from "../counts/recount";
 import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "../items";
@@ -28,13 +28,12 @@ interface CorrectiveActionOutcome {
 
 const NOTHING: CorrectiveActionOutcome = { list: null, withdrawnIds: [], statements: [] };
 
-/** Whether a value calls for the rule's corrective action. The value and the bounds are in the item's unit. */
-async function isResultWillTriggerCorrectiveAction(
-  value: number,
-  itemTemplate: RowOf<typeof ItemTemplate>,
+/** Whether an answer calls for the rule's corrective action. The value and the bounds are in the item's unit. */
+export async function isResultWillTriggerCorrectiveAction(
+  { resultDouble: value, itemTemplate, measurementSource }: AnswerToCheck,
   { resultDouble, ruleConditions }: CorrectiveActionVariables,
-  measurementSource: number | null,
 ): Promise<boolean> {
+  if (value === null) return false;
   if (itemTemplate.type === ItemType.YesNo)
     return resultDouble == null || ruleConditions == null
       ? value === 0
@@ -66,7 +65,7 @@ const isLost = ({ isActive, isLinked, isBegun, completionTime }: RaisedListRow):
   isActive === 0 && isLinked === 0 && isBegun === 1 && completionTime === null;
 
 /** Of several open lists, the one that somebody has begun stays, then the newest. */
-const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undefined =>
+export const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undefined =>
   lists.find(({ isBegun }) => isBegun === 1) ?? lists[0];
 
 /**
@@ -77,7 +76,7 @@ export async function handleCorrectiveAction(
   answer: AnswerToCheck,
   origin: Origin,
 ): Promise<CorrectiveActionOutcome> {
-  const { ruleAction, raised, resultDouble, itemTemplate, measurementSource } = answer;
+  const { ruleAction, raised } = answer;
   if (!ruleAction) return NOTHING;
   const variables = parseVariables(ruleAction.variables);
   const isOwn = ({ ruleActionId }: RaisedListRow) => ruleActionId === ruleAction.id;
@@ -89,11 +88,10 @@ export async function handleCorrectiveAction(
   const isSettled = isReceived && raised.some((list) => isOwn(list) && settledTimeOf(list) >= receivedTime);
   const lastSettled = raised.findIndex((list) => settledTimeOf(list) > -Infinity);
   const open = raised.filter(isOpen);
+  // A sensor's alert may have ended since the answer.
+  const isOfSensor = isReceived && answer.measurementSource === PeripheralType.Sensor;
   const isTriggered =
-    resultDouble !== null &&
-    // A sensor's alert may have ended since the answer.
-    ((isReceived && measurementSource === PeripheralType.Sensor && open.some(isOwn)) ||
-      (await isResultWillTriggerCorrectiveAction(resultDouble, itemTemplate, variables, measurementSource)));
+    (isOfSensor && open.some(isOwn)) || (await isResultWillTriggerCorrectiveAction(answer, variables));
   // Not those before an action that was settled since. Their order says so, whatever clocks say.
   const lost = isReceived ? raised.slice(0, lastSettled < 0 ? undefined : lastSettled).filter(isLost) : [];
   const candidates = isTriggered
