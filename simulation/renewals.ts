@@ -3,7 +3,7 @@ import type { Edits, Query } from "./edits";
 import type { Tablet, World } from "./world";
 
 const READ_CREATED = "SELECT id FROM ListInstance WHERE syncedTime IS NULL";
-const READ_EMPTIED = "SELECT id FROM ListInstance WHERE coalesce(isTopLevel, '') = ?";
+const READ_EMPTIED = "SELECT id FROM ListInstance WHERE isTopLevel IS NULL";
 
 /** Updates the application, has the location downloaded again, or removes it and adds it again. */
 export class Renewals {
@@ -42,7 +42,7 @@ export class Renewals {
   }
 
   findFaults(query: Query): readonly string[] {
-    return query(READ_EMPTIED, "")
+    return query(READ_EMPTIED)
       .filter(({ id }) => !this.created.has(String(id)))
       .map(({ id }) => `An update has emptied a column of list ${String(id)}`);
   }
