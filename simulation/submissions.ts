@@ -81,7 +81,7 @@ export class Submissions {
       if (!isDeleted && !readHistory(query, itemId).includes(answer))
         faults.push(`The late answer ${answer} of ${tablet.name} to ${itemId} is in no history`);
       const notices = [...tablet.notices, ...tablet.device.notices];
-      if (!notices.some((id) => /^ANSWER_/.test(id) && id.includes(listId)))
+      if (!notices.some((id) => id.startsWith("ANSWER_") && id.includes(listId)))
         faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
     }
     return faults;
