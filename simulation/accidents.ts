@@ -1,5 +1,6 @@
 import type { Chance } from "../app/platform/random/chance";
 import { HEALTHY } from "../server/printers/model";
+import { removeRule } from "./templates";
 import type { Tablet, World } from "./world";
 
 /** Gives one of the printers another fault than it had, or mends it. */
@@ -35,6 +36,7 @@ export const happen = async (chance: Chance, world: World, tablet: Tablet): Prom
     end: 1,
     renew: 0.2,
     printer: 2,
+    rule: 0.03,
   });
   switch (event) {
     case "deliver":
@@ -68,5 +70,8 @@ export const happen = async (chance: Chance, world: World, tablet: Tablet): Prom
       return `${name} downloads tables again`;
     case "printer":
       return disturb(chance, world);
+    case "rule":
+      removeRule(world.server.database());
+      return "the company removes a rule";
   }
 };

@@ -4,7 +4,8 @@ import { FOOD, isProblem, RULES } from "./templates";
 
 /** Reads the items of food lists whose answers can call for a corrective action. */
 const READ_ITEMS = `SELECT item.id, template.text AS name, item.resultDouble, item.completionTime,
-    list.completionTime AS submitTime, ${isBlockedSql("item")} AS isBlocked
+    list.completionTime IS NULL AS isOpen, ${isBlockedSql("item")} AS isBlocked,
+    EXISTS (SELECT 1 FROM RuleHasEntity WHERE entityId = template.parentId AND active = 1) AS isRuled
   FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
   JOIN ItemTemplate template ON template.id = item.itemTemplateId
   WHERE list.listId = ? AND list.active = 1 AND template.text IN (${Object.keys(RULES)
@@ -27,32 +28,36 @@ const READ_ACTIONS = `SELECT list.completionTime, list.active, link.active AS is
 
 /** Finds items whose corrective actions don't fit their answers, and those that keep their list from being submitted. */
 export const findWrongActions = (query: Query): readonly string[] =>
-  query(READ_ITEMS, FOOD).flatMap(({ id, name, resultDouble, completionTime, submitTime, isBlocked }) => {
+  query(READ_ITEMS, FOOD).flatMap(({ id, name, resultDouble, completionTime, ...item }) => {
     const all = query(READ_ACTIONS, String(id));
     const linked = all.filter(({ isLinked }) => isLinked === 1);
     const actions = linked.filter(({ active }) => active === 1);
     const open = actions.filter((action) => action.completionTime === null);
     const { required, repeats } = RULES[String(name) as keyof typeof RULES];
-    const isDone = actions.some(
+    const isSettled = actions.some(
       (action) =>
-        action.completionTime !== null &&
-        (!repeats || Number(action.completionTime) >= Number(completionTime)),
+        action.completionTime === null || !repeats || Number(action.completionTime) >= Number(completionTime),
     );
     const isDeleted = linked.length > actions.length;
     const isWrong = isProblem(String(name), resultDouble);
-    const faults = {
-      [`${open.length} open actions`]: open.length > 1,
-      "an action that it doesn't show, and that blocks it": isBlocked === 1 && open.at(-1) !== actions.at(-1),
-      "no action for its answer": isWrong && open.length === 0 && !isDone && !isDeleted,
-      "an action for a good answer":
-        !isWrong && submitTime === null && open.some(({ isBegun }) => !required || isBegun === 0),
-      "lost an action that somebody has begun":
+    const isRuled = item.isRuled === 1;
+    const isShown = isRuled && open.at(-1) === actions.at(-1);
+    const inOpenList = {
+      [`has ${open.length} open actions`]: isRuled && open.length > 1,
+      "is blocked by an action that it doesn't show": item.isBlocked === 1 && !isShown,
+      "has an action for a good answer":
+        isRuled && !isWrong && open.some(({ isBegun }) => !required || isBegun === 0),
+      "has lost an action that somebody has begun":
+        isRuled &&
         required &&
-        submitTime === null &&
         open.length === 0 &&
         all.some(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1),
     };
+    const faults = {
+      ...(item.isOpen === 1 && inOpenList),
+      "has no action for its answer": isRuled && isWrong && !isSettled && !isDeleted,
+    };
     return Object.entries(faults).flatMap(([fault, isThere]) =>
-      isThere ? [`Item ${String(id)}, ${String(name)} ${String(resultDouble)}, has ${fault}`] : [],
+      isThere ? [`Item ${String(id)}, ${String(name)} ${String(resultDouble)}, ${fault}`] : [],
     );
   });

@@ -49,7 +49,7 @@ export const check = async (world: World, people: People): Promise<readonly stri
   for (const { id } of database.query(`${PHOTOS} AND uploaded = 0`))
     faults.push(`Photo ${String(id)} has not arrived`);
   for (const { id } of database.query(LOST_PHOTOS)) faults.push(`Photo ${String(id)} is gone from its item`);
-  const query: Query = (sql, id) => database.query(sql, id);
+  const query: Query = (sql, ...ids) => database.query(sql, ...ids);
   return [
     ...faults,
     ...findWrongConsequences(query),

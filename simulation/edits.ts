@@ -1,6 +1,6 @@
 import type { Tablet, World } from "./world";
 
-export type Query = (sql: string, id: string) => readonly Readonly<Record<string, unknown>>[];
+export type Query = (sql: string, ...ids: readonly string[]) => readonly Readonly<Record<string, unknown>>[];
 
 /** Names an entry by its number. It is one word, since a number that stands alone in a log could be somebody's PIN. */
 export const nameEntry = (count: number): string => `entry-${count}`;

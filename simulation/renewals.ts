@@ -2,13 +2,13 @@ import type { Chance } from "../app/platform/random/chance";
 import type { Edits, Query } from "./edits";
 import type { Tablet, World } from "./world";
 
-/** Reads the lists that have come from the server. An older version could not have sent the column with new ones. */
-const READ_LISTS = "SELECT id FROM ListInstance WHERE syncedTime IS NOT NULL AND isTopLevel IS NOT NULL";
+const READ_CREATED = "SELECT id FROM ListInstance WHERE syncedTime IS NULL";
+const READ_EMPTIED = "SELECT id FROM ListInstance WHERE isTopLevel IS NULL";
 
 /** Updates the application, has the location downloaded again, or removes it and adds it again. */
 export class Renewals {
-  /** Lists of which the server knows what the column says that an update adds. */
-  private readonly known = new Set<string>();
+  /** Lists that were new on a tablet before its update. An older version doesn't say what the column says. */
+  private readonly created = new Set<string>();
   private readonly updated = new Set<string>();
 
   constructor(
@@ -22,7 +22,7 @@ export class Renewals {
     const action = chance.weigh({ update: this.updated.has(name) ? 0 : 2, setAside: 1, remove: 1 });
     if (action === "update") {
       this.updated.add(name);
-      for (const { id } of await this.world.read(tablet, READ_LISTS)) this.known.add(String(id));
+      for (const { id } of await this.world.read(tablet, READ_CREATED)) this.created.add(String(id));
       await this.world.restart(name, (stored) => stored.makeOlder());
       return "updates the application";
     }
@@ -42,10 +42,8 @@ export class Renewals {
   }
 
   findFaults(query: Query): readonly string[] {
-    return [...this.known].flatMap((id) =>
-      query("SELECT 1 FROM ListInstance WHERE id = ? AND isTopLevel IS NULL", id).map(
-        () => `An update has emptied a column of list ${id}`,
-      ),
-    );
+    return query(READ_EMPTIED)
+      .filter(({ id }) => !this.created.has(String(id)))
+      .map(({ id }) => `An update has emptied a column of list ${String(id)}`);
   }
 }

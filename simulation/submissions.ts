@@ -1,4 +1,3 @@
-import { ANSWER_TOO_LATE } from "../app/core/constants";
 import { groupBy } from "../app/core/records/groupBy";
 import { ANSWER, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
@@ -10,6 +9,9 @@ const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, 
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
   WHERE top.id = ?`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
+/** Reads whether the list at the top is deleted. A list below it may be gone for other reasons. */
+const READ_DELETED = `SELECT 1 FROM ListInstance list JOIN ListInstance top ON top.id = list.rootListInstanceId
+  WHERE list.id = ? AND list.active = 0 AND top.active = 0`;
 
 interface LateAnswer {
   readonly tablet: Tablet;
@@ -18,7 +20,10 @@ interface LateAnswer {
   readonly answer: string;
 }
 
-/** Checks that submitted lists don't change any more, and that answers that come too late are kept in the history. */
+/**
+ * Checks that submitted lists don't change any more, that answers that come too late for them are kept in the history,
+ * and that people hear of those, as of answers to deleted lists.
+ */
 export class Submissions {
   /** Answers by list and time. Several devices may submit the same list in the same second. */
   private readonly submitted = new Map<string, Map<string, string>[]>();
@@ -37,10 +42,11 @@ export class Submissions {
     }
   }
 
-  /** Notes an answer if it comes too late, which is so when the server already has its list as submitted. */
+  /** Notes an answer if it comes too late, which is so when the server already has its list as submitted or deleted. */
   async noteAnswer(tablet: Tablet, itemId: string, listId: string): Promise<void> {
-    const [list] = this.world.server.database().query(READ_LIST, listId);
-    if (list?.completionTime == null) return;
+    const database = this.world.server.database();
+    const [list] = database.query(READ_LIST, listId);
+    if (list?.completionTime == null && database.query(READ_DELETED, listId).length === 0) return;
     const [item] = await this.world.read(
       tablet,
       `SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`,
@@ -70,14 +76,12 @@ export class Submissions {
       if (wrong.every((found) => found.length > 0)) faults.push(...wrong.flat());
     }
     for (const { tablet, itemId, listId, answer } of this.late.values()) {
-      if (answer === NO_ANSWER || answer === standing(itemId)) continue;
-      if (!readHistory(query, itemId).includes(answer))
+      const isDeleted = query(READ_DELETED, listId).length > 0;
+      if (answer === NO_ANSWER || (!isDeleted && answer === standing(itemId))) continue;
+      if (!isDeleted && !readHistory(query, itemId).includes(answer))
         faults.push(`The late answer ${answer} of ${tablet.name} to ${itemId} is in no history`);
-      if (
-        ![...tablet.notices, ...tablet.device.notices].some((id) =>
-          id.startsWith(`${ANSWER_TOO_LATE}:${listId}`),
-        )
-      )
+      const notices = [...tablet.notices, ...tablet.device.notices];
+      if (!notices.some((id) => id.startsWith("ANSWER_") && id.includes(listId)))
         faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
     }
     return faults;

@@ -19,7 +19,8 @@ import {
   RuleHasEntity,
 } from "../app/database/entities";
 import { OPERATOR_TYPES_RAW } from "../app/listEngine/operators";
-import type { Writer } from "../server/demo/rows";
+import type { LocationDatabase } from "../server/data/locationDatabase";
+import { renew, type Writer } from "../server/demo/rows";
 
 // The checklists that people fill in. Their templates have their own id as title, which tells them from others.
 
@@ -88,6 +89,10 @@ const writeRule = (write: Writer, text: keyof typeof RULES, listTemplateId: stri
   write(RuleAction, { id, ruleId: id, type: 0, required: Number(required), variables });
   write(RuleHasEntity, { id, ruleId: id, entityType: 0, entityId: idOf(FOOD, text), active: 1 });
 };
+
+/** Has the company remove the rule for food that is too warm, whose actions may be open. */
+export const removeRule = (database: LocationDatabase): void =>
+  renew(database, RuleHasEntity, { id: idOf("rule", "warmth"), active: 0 }, database.clock.read());
 
 /** A "no" and a temperature out of range are problems, which are counted by themselves. */
 const writeFlags = (write: Writer): void => {
