@@ -23,7 +23,7 @@ import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/syncIn
 import { readLastSync } from "../app/sync/engine/lastSync";
 import { initialSync } from "../app/sync/initialSync";
 import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
-import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
+import { FileUploadStatus, selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncTasks } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
@@ -188,8 +188,11 @@ export const startDevice = async ({
     get notices() {
       return device.state.toaster.toastList.map(({ toastId }) => String(toastId));
     },
+    /** Files that could not be sent wait for the next synchronisation. */
     get isUploading() {
-      return selectIncompleteFileUploads(device.state).length > 0;
+      return selectIncompleteFileUploads(device.state).some(
+        ({ status }) => status !== FileUploadStatus.Error,
+      );
     },
     setConnectivity: (status: "wifi" | "none") =>
       void device.dispatch(updateSyncItem("connectivityStatus", status)),

@@ -48,16 +48,28 @@ async function followIn(listInstanceId: string): Promise<void> {
 const followInSubmitted = (listInstanceId: string): Promise<void> =>
   restoreSubmittedActions(dbManager.connections.write, listInstanceId);
 
+const findLists = (listInstanceIds: readonly string[]) => {
+  const ids = JSON.stringify([...new Set(listInstanceIds)]);
+  return dbManager.connections.read.readTogether<{ lists: SqlRow; submitted: SqlRow }>({
+    lists: [READ_LISTS, [ids]],
+    submitted: [READ_SUBMITTED, [ids]],
+  });
+};
+
+/**
+ * Makes sure of all that follows from the answers of lists that are about to be submitted: some may have come just now,
+ * or before the application ended. To be called in the queue of mutations.
+ */
+export async function followBeforeSubmission(listInstanceIds: readonly string[]): Promise<void> {
+  for (const { id } of (await findLists(listInstanceIds)).lists) await followIn(String(id));
+}
+
 /**
  * Works out all that follows from answers again after some have come from other devices. Each device did so with the
  * answers that it knew; now they all come to the same. To be called before the lists are counted.
  */
 export async function followReceivedAnswers(listInstanceIds: readonly string[]): Promise<void> {
-  const ids = JSON.stringify([...new Set(listInstanceIds)]);
-  const { lists, submitted } = await dbManager.connections.read.readTogether<{
-    lists: SqlRow;
-    submitted: SqlRow;
-  }>({ lists: [READ_LISTS, [ids]], submitted: [READ_SUBMITTED, [ids]] });
+  const { lists, submitted } = await findLists(listInstanceIds);
   // One by one in the queue of mutations, so that answers given meanwhile come in between.
   for (const { id } of lists) await enqueueMutation(followIn, String(id));
   for (const { id } of submitted) await enqueueMutation(followInSubmitted, String(id));

@@ -6,6 +6,7 @@ import { ItemResult as ItemResultTable } from "../../database/entities/itemResul
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance, ListType } from "../../database/entities/lists";
 import { syncManual } from "../../state/syncInfo";
+import { followBeforeSubmission } from "../answers/followReceivedAnswers";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
 import { isGoneSql } from "../counts/listTree";
@@ -173,6 +174,7 @@ export async function submitListItems(
   const template = id && (await ListTemplate.findByListInstanceId(id));
   if (!id || !template) throw new Error("There is no such list on this device");
   const lists = await dbManager.runReadQuery<OpenList>(READ_OPEN_LISTS, [id]);
+  await followBeforeSubmission(lists.map((list) => list.id));
   const counts = await countStoredItems(lists.map((list) => list.id));
   const submissions = planSubmissions(lists, counts, Boolean(forceComplete));
   const [own] = submissions;
