@@ -103,17 +103,15 @@ export class Edits {
     });
   }
 
-  /** Forgets what was entered on a tablet in these rows, unless the server has it: nobody expects it any more. */
-  giveUp(tablet: Tablet, ids: ReadonlySet<string>): void {
+  /** Forgets what was entered on a tablet in this row, unless the server has it: nobody expects it any more. */
+  giveUp(tablet: Tablet, rowId: string): void {
     for (const [key, edits] of this.all) {
       const [table = "", id = "", column = ""] = key.split("/");
-      if (!ids.has(id)) continue;
-      const [row] = this.world.server
-        .database()
-        .query(`SELECT ${column} AS value FROM ${table} WHERE id = ?`, id);
+      if (id !== rowId) continue;
+      const sql = `SELECT ${column} AS value FROM ${table} WHERE id = ?`;
+      const [row] = this.world.server.database().query(sql, id);
       const kept = edits.filter((edit) => edit.tablet !== tablet.name || edit.value === row?.value);
-      if (kept.length > 0) this.all.set(key, kept);
-      else this.all.delete(key);
+      this.all.set(key, kept);
     }
   }
 

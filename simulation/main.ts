@@ -111,7 +111,7 @@ const { values } = parseArgs({
     seed: { type: "string" },
     seeds: { type: "string" },
     seconds: { type: "string", default: "Infinity" },
-    steps: { type: "string", default: "250" },
+    steps: { type: "string", default: "200" },
   },
 });
 

@@ -15,8 +15,9 @@ const throwErrors = ({ device }: Tablet): void => {
 };
 
 /** Ends all faults and lets the devices finish everything that they still have to send. */
-const calmDown = async (chance: Chance, world: World, { requests }: People): Promise<void> => {
-  const { network, tablets } = world;
+const calmDown = async (world: World, { requests }: People): Promise<void> => {
+  const { tablets } = world;
+  const finish = (isBusy: (tablet: Tablet) => boolean) => world.finish(isBusy);
   for (const tablet of tablets) {
     tablet.fault = undefined;
     tablet.device.setConnectivity("wifi");
@@ -25,14 +26,6 @@ const calmDown = async (chance: Chance, world: World, { requests }: People): Pro
     printer.set(HEALTHY);
     printer.cutAfter(Infinity);
   }
-  const finish = async (isBusy: (tablet: Tablet) => boolean) => {
-    for (let steps = 0; network.waiting > 0 || tablets.some(isBusy); steps += 1) {
-      if (steps > MOST_STEPS) throw new Error("The devices never come to rest");
-      if (network.waiting > 0) await network.deliverOne(chance);
-      else await world.pass(2000);
-      await world.settle();
-    }
-  };
   await finish(({ device }) => !device.isReady || !device.isRenewed);
   // Labels that the queues were already printing when the faults ended may still fail, so those are tried again.
   await finish(({ device }) => device.printing.isBusy);
@@ -82,7 +75,7 @@ export const run = async (seed: number, steps: number, load: LoadApplication, pr
         }
       }
     }
-    await calmDown(chance, world, people);
+    await calmDown(world, people);
     await sendLogs(chance, world);
     return { log, faults: await check(world, people) };
   } catch (error) {

@@ -13,6 +13,7 @@ import { Network } from "./network";
 import type { StoredLocation } from "./stored";
 
 const HOUR = 3600_000;
+const MOST_STEPS = 5000;
 /** The error with which storage fails. Tasks that end with it are started again. */
 export const DISK_ERROR = "The disk has an error";
 /** The chance that a device receives a change of another one live, before it synchronises. */
@@ -115,6 +116,12 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     return rows;
   };
 
+  const pass = async (milliseconds: number) => {
+    await clock.advance(milliseconds);
+    for (const { device } of tablets) await device.clock.advance(milliseconds);
+    await settle();
+  };
+
   return {
     server,
     network,
@@ -127,10 +134,15 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     read,
     /** Gives the rows and photos that a tablet still has to send. */
     readUnsent: (tablet: Tablet) => read(tablet, UNSENT),
-    async pass(milliseconds: number) {
-      await clock.advance(milliseconds);
-      for (const { device } of tablets) await device.clock.advance(milliseconds);
-      await settle();
+    pass,
+    /** Delivers everything and lets time pass until no tablet is busy. */
+    async finish(isBusy: (tablet: Tablet) => boolean) {
+      for (let steps = 0; network.waiting > 0 || tablets.some(isBusy); steps += 1) {
+        if (steps > MOST_STEPS) throw new Error("The devices never come to rest");
+        if (network.waiting > 0) await network.deliverOne(chance);
+        else await pass(2000);
+        await settle();
+      }
     },
     /**
      * Ends a tablet's process, whatever it is doing, and starts it anew. `change` says what happens to its data in
