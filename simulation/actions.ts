@@ -16,7 +16,7 @@ const READ_ITEMS = `SELECT item.id, template.text AS name, item.resultDouble, it
  * Reads an item's corrective actions, oldest first, and whether somebody has answered anything in or below them. The
  * link goes when the answer no longer calls for the action. It stays when somebody deletes the action or the whole list.
  */
-const READ_ACTIONS = `SELECT list.completionTime, list.active, link.active AS isLinked,
+const READ_ACTIONS = `SELECT list.createTime, list.completionTime, list.active, link.active AS isLinked,
     EXISTS (WITH RECURSIVE below(id) AS (
         SELECT list.id
         UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
@@ -36,7 +36,10 @@ export const findWrongActions = (query: Query): readonly string[] =>
     const { required, repeats } = RULES[String(name) as keyof typeof RULES];
     const isSettled = actions.some(
       (action) =>
-        action.completionTime === null || !repeats || Number(action.completionTime) >= Number(completionTime),
+        action.completionTime === null ||
+        !repeats ||
+        // The clock of the device may have been set right between its answer and the submission of the action.
+        Math.max(Number(action.completionTime), Number(action.createTime)) >= Number(completionTime),
     );
     const isDeleted = linked.length > actions.length;
     const isWrong = isProblem(String(name), resultDouble);

@@ -56,9 +56,20 @@ export async function isResultWillTriggerCorrectiveAction(
   );
 }
 
-/** When a corrective action was submitted, or deleted by somebody. */
-const settledTimeOf = ({ completionTime, isActive, isLinked, updateTime }: RaisedListRow): number =>
-  completionTime ?? (isActive === 0 && isLinked === 1 ? (updateTime ?? 0) : -Infinity);
+/**
+ * When a corrective action was submitted, or deleted by somebody: never before it was opened, though the device's clock
+ * may have been set right in between.
+ */
+function settledTimeOf({
+  completionTime,
+  isActive,
+  isLinked,
+  createTime,
+  updateTime,
+}: RaisedListRow): number {
+  const time = completionTime ?? (isActive === 0 && isLinked === 1 ? (updateTime ?? 0) : null);
+  return time === null ? -Infinity : Math.max(time, createTime ?? 0);
+}
 
 /** Withdrawn by a device that had not heard that somebody had begun. */
 const isLost = ({ isActive, isLinked, isBegun, completionTime }: RaisedListRow): boolean =>

@@ -39,7 +39,7 @@ const isBegunSql = (list: string): string =>
 /** SQL: the lists that rules have called for at these items, newest first. A row shows the first one that is active. */
 export const raisedListsSql = (itemResultIds: string): string =>
   `SELECT link.itemResultId, link.id AS linkId, link.ruleActionId, list.id, list.completionTime, list.onTimeCount, list.lateCount,
-      list.incompleteCount, list.active AS isActive, link.active AS isLinked, list.updateTime,
+      list.incompleteCount, list.active AS isActive, link.active AS isLinked, list.createTime, list.updateTime,
       coalesce(action.required, 0) AS isRequired, ${isBegunSql("list")} AS isBegun
     FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
     LEFT JOIN RuleAction action ON action.id = link.ruleActionId

@@ -20,6 +20,7 @@ export interface RaisedListRow extends RaisedList {
   readonly isLinked: number | null;
   readonly isRequired: number;
   readonly isBegun: number;
+  readonly createTime: number | null;
   readonly updateTime: number | null;
 }
 
