@@ -46,7 +46,9 @@ export const findWrongActions = (query: Query): readonly string[] =>
     const isRuled = item.isRuled === 1;
     const isShown = isRuled && open.at(-1) === actions.at(-1);
     const inOpenList = {
-      [`has ${open.length} open actions`]: isRuled && open.length > 1,
+      // Two people may have begun two of them. Then both stay, and the item shows the newest.
+      [`has ${open.length} open actions`]:
+        isRuled && open.length > 1 && open.some(({ isBegun }) => isBegun === 0),
       "is blocked by an action that it doesn't show": item.isBlocked === 1 && !isShown,
       "has an action for a good answer":
         isRuled && !isWrong && open.some(({ isBegun }) => !required || isBegun === 0),

@@ -96,8 +96,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     ),
   );
   const isWanted = isSubmission || changed.active === 1;
-  if (isWanted && current.active === 0 && FINISHED[table.name]?.includes("active"))
-    Object.assign(changed, bringBack(intake, itemId));
+  if (isWanted && FINISHED[table.name]?.includes("active")) Object.assign(changed, bringBack(intake, itemId));
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
