@@ -2,11 +2,8 @@ import { groupBy } from "../../core/records/groupBy";
 import type { Connection, RowOf, SqlStatement } from "../../database";
 import { ItemType, type ItemTemplate } from "../../database/entities/itemTemplates";
 import { parseVariables } from "../items/correctiveActionVariables";
-import {
-  findBest,
-  handleCorrectiveAction,
-  isResultWillTriggerCorrectiveAction,
-} from "./handleCorrectiveAction";
+import { findBest } from "./chooseAction";
+import { handleCorrectiveAction, isResultWillTriggerCorrectiveAction } from "./handleCorrectiveAction";
 import { raisedListsSql, ruleActionSql } from "./raisedLists";
 import type { AnswerToCheck, RaisedListRow, RuleActionRow } from "./types";
 import { restore } from "./withdraw";

@@ -12,9 +12,10 @@ import {
 } from "../items/correctiveActionVariables";
 import { readItemsBelow } from "../itemsBelow";
 import { getActiveAlert } from "./activeAlert";
+import { chooseAction } from "./chooseAction";
 import { openAction } from "./openAction";
-import { isKept, isOpen, isPresent } from "./raisedLists";
-import type { AnswerToCheck, Origin, RaisedList, RaisedListRow } from "./types";
+import { isOpen, isPresent } from "./raisedLists";
+import type { AnswerToCheck, Origin, RaisedList } from "./types";
 import { restore, withdraw } from "./withdraw";
 
 interface CorrectiveActionOutcome {
@@ -57,29 +58,6 @@ export async function isResultWillTriggerCorrectiveAction(
 }
 
 /**
- * When a corrective action was submitted, or deleted by somebody: never before it was opened, though the device's clock
- * may have been set right in between.
- */
-function settledTimeOf({
-  completionTime,
-  isActive,
-  isLinked,
-  createTime,
-  updateTime,
-}: RaisedListRow): number {
-  const time = completionTime ?? (isActive === 0 && isLinked === 1 ? (updateTime ?? 0) : null);
-  return time === null ? -Infinity : Math.max(time, createTime ?? 0);
-}
-
-/** Withdrawn by a device that had not heard that somebody had begun. */
-const isLost = ({ isActive, isLinked, isBegun, completionTime }: RaisedListRow): boolean =>
-  isActive === 0 && isLinked === 0 && isBegun === 1 && completionTime === null;
-
-/** Of several open lists, the one that somebody has begun stays, then the newest. */
-export const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undefined =>
-  lists.find(({ isBegun }) => isBegun === 1) ?? lists[0];
-
-/**
  * Prepares what an answer changes in the corrective action of its item: a list opens, stays, or is taken back. The same
  * rules decide after a local answer and after answers of other devices have come.
  */
@@ -90,52 +68,30 @@ export async function handleCorrectiveAction(
   const { ruleAction, raised } = answer;
   if (!ruleAction) return NOTHING;
   const variables = parseVariables(ruleAction.variables);
-  const isOwn = ({ ruleActionId }: RaisedListRow) => ruleActionId === ruleAction.id;
-  const newest = raised.find((list) => isOwn(list) && isPresent(list));
+  const own = raised.filter(({ ruleActionId }) => ruleActionId === ruleAction.id);
+  const newest = own.find(isPresent);
   if (variables.repeatType === REPEAT_TYPE.NONE && newest && !isOpen(newest)) return NOTHING;
 
   const { time, receivedTime } = origin;
-  const isReceived = receivedTime !== undefined;
-  const isSettled = isReceived && raised.some((list) => isOwn(list) && settledTimeOf(list) >= receivedTime);
-  const lastSettled = raised.findIndex((list) => settledTimeOf(list) > -Infinity);
-  const open = raised.filter(isOpen);
   // A sensor's alert may have ended since the answer.
-  const isOfSensor = isReceived && answer.measurementSource === PeripheralType.Sensor;
-  const isTriggered =
-    (isOfSensor && open.some(isOwn)) || (await isResultWillTriggerCorrectiveAction(answer, variables));
-  // Not those before an action that was settled since. Their order says so, whatever clocks say.
-  const lost = isReceived ? raised.slice(0, lastSettled < 0 ? undefined : lastSettled).filter(isLost) : [];
-  const candidates = isTriggered
-    ? [...open, ...lost.filter((list) => list.isRequired === 1 || !open.some(isOwn))].filter(isOwn)
-    : [...open, ...lost].filter(isKept);
-  const list = findBest(candidates);
+  const hasAlerted =
+    receivedTime !== undefined && answer.measurementSource === PeripheralType.Sensor && own.some(isOpen);
+  const isCalledFor = hasAlerted || (await isResultWillTriggerCorrectiveAction(answer, variables));
+  const { kept, withdrawn, opens } = chooseAction(raised, { own, isCalledFor, receivedTime });
 
-  const goes = (other: RaisedListRow) =>
-    other !== list && !(isTriggered ? other.isBegun === 1 : isKept(other));
-  const withdrawn = open.filter(goes);
-  const outcome = {
-    withdrawnIds: withdrawn.map(({ id }) => id),
-    statements: (await Promise.all(withdrawn.map((other) => withdraw(other, time)))).flat(),
-  };
-  if (list) {
-    const change = isReceived
-      ? isOpen(list)
-        ? []
-        : await restore(list, time)
-      : await clearCarriedMarks(answer.itemResultId);
-    return { ...outcome, list, statements: [...outcome.statements, ...change] };
-  }
-  if (!isTriggered || isSettled) return { ...outcome, list: null };
-  const opened = await openAction(answer, ruleAction, variables, origin);
-  if (!opened) {
-    // A rule with mistakes is logged and skipped, so that people can still answer.
-    logError(`NO CORRECTIVE ACTION FOR RULE ACTION: ${ruleAction.id}`);
-    return { ...outcome, list: null };
-  }
+  const statements = (await Promise.all(withdrawn.map((list) => withdraw(list, time)))).flat();
+  if (kept && !isOpen(kept)) statements.push(...(await restore(kept, time)));
+  if (kept && receivedTime === undefined) statements.push(...(await clearCarriedMarks(answer.itemResultId)));
+  const opened = opens ? await openAction(answer, ruleAction, variables, origin) : null;
+  if (opened) statements.push(...opened);
+  // A rule with mistakes is logged and skipped, so that people can still answer.
+  else if (opens) logError(`NO CORRECTIVE ACTION FOR RULE ACTION: ${ruleAction.id}`);
   return {
-    ...outcome,
-    list: { id: opened.id, completionTime: null, onTimeCount: 0, lateCount: 0, incompleteCount: 0 },
-    statements: [...outcome.statements, ...opened],
+    list: opened
+      ? { id: opened.id, completionTime: null, onTimeCount: 0, lateCount: 0, incompleteCount: 0 }
+      : (kept ?? null),
+    withdrawnIds: withdrawn.map(({ id }) => id),
+    statements,
   };
 }
 

@@ -1,0 +1,60 @@
+import { isKept, isOpen } from "./raisedLists";
+import type { RaisedListRow } from "./types";
+
+/**
+ * When a corrective action was submitted, or deleted by somebody: never before it was opened, though the device's clock
+ * may have been set right in between.
+ */
+function settledTimeOf(list: RaisedListRow): number | null {
+  const isDeleted = list.isActive === 0 && list.isLinked === 1;
+  const time = list.completionTime ?? (isDeleted ? (list.updateTime ?? 0) : null);
+  return time === null ? null : Math.max(time, list.createTime ?? 0);
+}
+
+/** Of several lists, the one that somebody has begun counts, then the newest. */
+export const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undefined =>
+  lists.find(({ isBegun }) => isBegun === 1) ?? lists[0];
+
+/**
+ * Lists that a device has withdrawn before it heard that somebody had begun them. Where something was settled since,
+ * nobody misses them. The order of the lists says so, whatever clocks say.
+ */
+function findLost(raised: readonly RaisedListRow[]): readonly RaisedListRow[] {
+  const settled = raised.findIndex((list) => settledTimeOf(list) !== null);
+  return raised
+    .slice(0, settled < 0 ? undefined : settled)
+    .filter(({ isActive, isLinked, isBegun }) => isActive === 0 && isLinked === 0 && isBegun === 1);
+}
+
+interface Situation {
+  /** The lists of the present rule. */
+  readonly own: readonly RaisedListRow[];
+  /** Whether the answer calls for a corrective action. */
+  readonly isCalledFor: boolean;
+  /** When the answer was given, if another device has sent it. */
+  readonly receivedTime: number | undefined;
+}
+
+interface Choice {
+  /** The corrective action that stays, or comes back. */
+  readonly kept: RaisedListRow | undefined;
+  readonly withdrawn: readonly RaisedListRow[];
+  /** Whether a new one opens. */
+  readonly opens: boolean;
+}
+
+/** Decides on the corrective actions of an item. `raised` are all lists that rules have opened there, newest first. */
+export function chooseAction(
+  raised: readonly RaisedListRow[],
+  { own, isCalledFor, receivedTime }: Situation,
+): Choice {
+  const open = raised.filter(isOpen);
+  const lost = receivedTime === undefined ? [] : findLost(raised);
+  const candidates = [...open, ...lost.filter((list) => isKept(list) || !own.some(isOpen))];
+  const kept = findBest(candidates.filter((list) => (isCalledFor ? own.includes(list) : isKept(list))));
+  const stays = (list: RaisedListRow) => list === kept || (isCalledFor ? list.isBegun === 1 : isKept(list));
+  // After a submission only an answer that was given since opens another one.
+  const isSettled =
+    receivedTime !== undefined && own.some((list) => (settledTimeOf(list) ?? -Infinity) >= receivedTime);
+  return { kept, withdrawn: open.filter((list) => !stays(list)), opens: isCalledFor && !kept && !isSettled };
+}
