@@ -91,6 +91,7 @@ async function assignForAll(
       itemTemplateId,
       persist: 1,
       active: 1,
+      createTime: known.find(({ id }) => id === next.id)?.createTime ?? next.assignment.assignedTime,
       updateTime: timeAfter(latest, next.assignment.assignedTime),
     }),
     markRows(ItemAssignment.tableName, [next.id]),

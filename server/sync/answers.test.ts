@@ -201,6 +201,7 @@ test("a list that two devices create is one, and keeps what people did in it on 
   const { tablets, item: source } = await openList();
   const [a, b] = tablets;
   const [listId, itemId, linkId, templateId] = [randomId(), randomId(), randomId(), randomId()];
+  const [rule] = query("SELECT id FROM RuleAction WHERE type = 0 AND required = 1");
   const create = async (tablet: Tablet, createTime: number, answer: Row = {}, more: Row = {}) => {
     const times = { createTime, updateTime: createTime, active: 1, syncedTime: null };
     const plan = { isTopLevel: 0, instanceTitle: null, completionTime: null, submitPersonId: null, ...more };
@@ -210,7 +211,12 @@ test("a list that two devices create is one, and keeps what people did in it on 
     const { itemTemplateId = null } = source;
     const item = { ...times, id: itemId, listInstanceId: listId, itemTemplateId, ...open, ...answer };
     await tablet.syncUp("ItemResult", item);
-    const link = { id: linkId, itemResultId: source.id, listInstanceId: listId, ruleActionId: "rule" };
+    const link = {
+      id: linkId,
+      itemResultId: source.id,
+      listInstanceId: listId,
+      ruleActionId: rule?.id ?? null,
+    };
     await tablet.syncUp("ItemResultSubListInstance", { ...times, ...link });
     return item;
   };
@@ -235,7 +241,7 @@ test("a list that two devices create is one, and keeps what people did in it on 
   await b.syncUp("ItemResult", { ...own, assignmentId: "task of b" });
   expect(stored("ItemResult", itemId)).toMatchObject({ ...answerOf("a", 4), assignmentId: "task of b" });
 
-  // The value was corrected, so nobody misses the answer.
+  // Its device takes up the action again, which has to be done, so the answer isn't lost.
   expect((await b.syncUp("ItemResult", { ...own, ...answerOf("b", 5) })).data).toBeUndefined();
 
   const c = await connectDevice(server.address);

@@ -1,25 +1,42 @@
 import { ANSWER_TO_DELETED } from "../../app/core/constants";
 import { isGoneSql } from "../../app/listEngine/counts/listTree";
-import type { Row } from "../data/tables";
+import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswered } from "./answerColumns";
-import { isDerived } from "./earlierAnswers";
+import { findSender, isDerived } from "./earlierAnswers";
 import type { GivenAnswer, Intake } from "./intake";
 
-/** Of the answered list and those above it the topmost that is gone, and whether a corrected value has taken it back. */
+/** Tables of lists, each with the table of their answers. */
+const ANSWERS: Readonly<Record<string, string | undefined>> = {
+  ListInstance: "ItemResult",
+  WorkOrderInstance: "WorkOrderInstanceProperty",
+};
+
+/**
+ * Of a list and those above it the topmost that is gone. A required corrective action that a corrected value has taken back
+ * comes back when somebody has begun it, as long as the list above is open.
+ */
 const READ_GONE = `WITH RECURSIVE above(id, level) AS (
     SELECT ?, 0
     UNION SELECT item.listInstanceId, above.level + 1 FROM above
     JOIN ItemResultSubListInstance link ON link.listInstanceId = above.id
     JOIN ItemResult item ON item.id = link.itemResultId WHERE above.level < 20)
   SELECT list.id, EXISTS (SELECT 1 FROM ItemResultSubListInstance link
-      WHERE link.listInstanceId = list.id AND link.ruleActionId IS NOT NULL AND link.active = 0) AS isWithdrawn
+      JOIN RuleAction action ON action.id = link.ruleActionId AND action.required = 1
+      JOIN ItemResult item ON item.id = link.itemResultId
+      JOIN ListInstance parent ON parent.id = item.listInstanceId AND parent.completionTime IS NULL
+      WHERE link.listInstanceId = list.id AND link.active = 0) AS comesBack
   FROM above JOIN (SELECT id, active, serverDeleted FROM ListInstance
     UNION ALL SELECT id, active, serverDeleted FROM WorkOrderInstance) list ON list.id = above.id
   WHERE ${isGoneSql("list")} ORDER BY above.level DESC LIMIT 1`;
 
+function findGone({ database }: Intake, listId: string): Row | undefined {
+  const [gone] = database.query(READ_GONE, listId);
+  return gone?.comesBack ? undefined : gone;
+}
+
 /** Whether the device itself has deleted the list. */
 const hasDeleted = (intake: Intake, { id }: Row): boolean =>
-  ["ListInstance", "WorkOrderInstance"].some((table) => intake.recall(table, String(id))?.row.active === 0);
+  Object.keys(ANSWERS).some((table) => intake.recall(table, String(id))?.row.active === 0);
 
 /** An answer to a list that others have deleted meanwhile is lost. Its person is told. */
 export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
@@ -27,8 +44,35 @@ export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
   if (!isAnswered(answer) || isDerived(intake, answer)) return;
   // The links to the lists above arrive after the answer, if both are new.
   intake.atEnd(() => {
-    const [gone] = intake.database.query(READ_GONE, String(answer.listInstanceId));
-    if (gone && !gone.isWithdrawn && !hasDeleted(intake, gone))
-      intake.noteUntold(given, { reason: ANSWER_TO_DELETED });
+    const gone = findGone(intake, String(answer.listInstanceId));
+    if (gone && !hasDeleted(intake, gone)) intake.noteUntold(given, { reason: ANSWER_TO_DELETED });
   });
 };
+
+/** Whoever deletes a list may not have heard of its latest answers. Their people are told, too. */
+export function tellOfDeletion(
+  intake: Intake,
+  { name }: SyncedTable,
+  listId: string,
+  startedFrom: number,
+): void {
+  const tableName = ANSWERS[name];
+  if (tableName === undefined) return;
+  const table = tableOf({ tableName });
+  const unheard = intake.database
+    .query(
+      `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL AND ${CHANGE_TIME} > ?`,
+      listId,
+      startedFrom,
+    )
+    .filter((answer) => !isDerived(intake, answer));
+  intake.atEnd(() => {
+    if (unheard.length === 0 || !findGone(intake, listId)) return;
+    for (const answer of unheard) {
+      const itemId = String(answer.id);
+      const deviceId = findSender(intake, { table, itemId, current: answer });
+      if (deviceId !== undefined && deviceId !== intake.deviceId)
+        intake.noteUntold({ table, itemId, answer }, { reason: ANSWER_TO_DELETED, deviceId });
+    }
+  });
+}

@@ -192,18 +192,23 @@ export function replaceAnother(
     const auditId = addToHistory(intake, current);
     for (const { beside, other } of replaced) copyToHistory(intake, beside, other, auditId);
     // In an open list everybody sees what stands, and can correct it.
-    if (isSubmission) tellSender(intake, { table, itemId, current });
+    const deviceId = isSubmission ? findSender(intake, versions) : undefined;
+    if (deviceId !== undefined) intake.noteUntold({ table, itemId, answer: current }, { deviceId });
   });
 }
 
-function tellSender(intake: Intake, { table, itemId, current }: Omit<Versions, "before">): void {
+/** The device from which an answer has come. */
+export function findSender(
+  intake: Intake,
+  { table, itemId, current }: Omit<Versions, "before">,
+): string | undefined {
   const senders = intake.database.query(
     "SELECT deviceId, row FROM ReceivedRow WHERE itemId = ? AND tableName = ? ORDER BY startedFrom",
     itemId,
     table.name,
   );
   const sender = senders.find((sent) => !differs(GIVEN, JSON.parse(String(sent.row)) as Row, current));
-  if (sender) intake.noteUntold({ table, itemId, answer: current }, { deviceId: String(sender.deviceId) });
+  return sender && String(sender.deviceId);
 }
 
 /** Whether somebody would miss an answer that came too late for the standing one. */

@@ -3,7 +3,7 @@ import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables
 import { same } from "./answerColumns";
 import { isAnswer, mergeAnswer, noteSubmission } from "./answers";
 import { startOfNewRow } from "./createdTwice";
-import { watchForDeletion } from "./deletedLists";
+import { tellOfDeletion, watchForDeletion } from "./deletedLists";
 import { setAsideWithAnswer } from "./earlierAnswers";
 import type { Intake } from "./intake";
 import { mergeLatest } from "./latest";
@@ -101,6 +101,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
   if (changes) intake.remember(table.name, itemId, { row, startedFrom });
+  if (changes?.active === 0) tellOfDeletion(intake, table, itemId, startedFrom);
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.
   const merged = { ...current, ...changes };

@@ -148,39 +148,46 @@ test("a list is on record as it was submitted, with all that followed from its a
     );
 });
 
-test("whoever has answered a list that others delete meanwhile is told once, also of the lists below it", async () => {
-  const { onTablet, id } = await shareList(
-    [
-      { name: "door", type: YesNo },
-      { name: "section", type: SubList, subListTemplateId: idOf("below") },
-    ],
-    [{ name: "floor", type: YesNo }],
-  );
-  const readNews = () =>
-    onTablet("ben", async (device) => {
+test.each([
+  ["comes first", false],
+  ["comes later", true],
+])(
+  "whoever has answered a list that others delete unheard is told once, also of lists below: the deletion %s",
+  async (_, isOnline) => {
+    const { onTablet, id } = await shareList(
+      [
+        { name: "door", type: YesNo },
+        { name: "section", type: SubList, subListTemplateId: idOf("below") },
+      ],
+      [{ name: "floor", type: YesNo }],
+    );
+    const readNews = () =>
+      onTablet("ben", async (device) => {
+        await createList(idOf("above"));
+        await device.run(syncUpWorker);
+        return device.state.toaster.toastList.map(({ content }) => String(content));
+      });
+    await onTablet(
+      "ben",
+      async () => {
+        await answer("door", { resultDouble: 1 }, asBen);
+        await answer("floor", { resultDouble: 1 }, asBen);
+      },
+      { isOnline },
+    );
+    const news = await onTablet("ana", async (device) => {
+      await answer("door", { resultDouble: 1 });
+      await deleteList(dbManager.connections.write, id);
       await device.run(syncUpWorker);
-      return device.state.toaster.toastList.map(({ content }) => String(content));
+      return device.state.toaster.toastList;
     });
-  await onTablet(
-    "ben",
-    async () => {
-      await answer("door", { resultDouble: 1 }, asBen);
-      await answer("floor", { resultDouble: 1 }, asBen);
-    },
-    offline,
-  );
-  const news = await onTablet("ana", async (device) => {
-    await answer("door", { resultDouble: 1 });
-    await deleteList(dbManager.connections.write, id);
-    await device.run(syncUpWorker);
-    return device.state.toaster.toastList;
-  });
-  expect(news).toEqual([]);
-  const lost = (title: string) =>
-    `Ben: An answer to "${title}" came after the list had been deleted or replaced by another one. It does not count.`;
-  expect((await readNews()).toSorted()).toEqual([lost("above"), lost("below")]);
-  expect(await readNews()).toEqual([]);
-});
+    expect(news).toEqual([]);
+    const lost = (title: string) =>
+      `Ben: An answer to "${title}" came after the list had been deleted or replaced by another one. It does not count.`;
+    expect((await readNews()).toSorted()).toEqual([lost("above"), lost("below")]);
+    expect(await readNews()).toEqual([]);
+  },
+);
 
 test("no photo vanishes: one stays when the others are taken away, or goes into the history of a submitted list", async () => {
   const { onTablet, submit } = await shareList([

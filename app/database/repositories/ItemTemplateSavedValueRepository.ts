@@ -101,7 +101,8 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
     const id = idOf("saved value", value.itemTemplatePath ?? "", value.locationId ?? "");
     const time = timeAfter(known[0]);
     this.retire(known.filter((row) => row.id !== id));
-    this.upsert({ ...value, id, createTime: time, updateTime: time, active: 1 });
+    const { createTime = time } = known.find((row) => row.id === id) ?? {};
+    this.upsert({ ...value, id, createTime, updateTime: time, active: 1 });
     this.append([markRows(this.entity.tableName, [id])]);
   }
 

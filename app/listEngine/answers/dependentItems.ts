@@ -32,7 +32,7 @@ const readConditions = (
 
 /** SQL: all items of a list that has a formula, and none of any other. */
 const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
-    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.isMarkedNA, item.sortOrder, template.id AS itemTemplateId,
+    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.isMarkedNA, item.completionTime, item.sortOrder, template.id AS itemTemplateId,
       template.parentId AS itemTemplateParentId, template.type AS itemTemplateType, template.resultFormula,
       template.formulaOutputFormat
     FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
@@ -43,6 +43,7 @@ interface ListItem extends FormulaRow {
   readonly id: string;
   readonly resultText: string | null;
   readonly isMarkedNA: number | null;
+  readonly completionTime: number | null;
   readonly itemTemplateId: string;
 }
 
@@ -157,7 +158,7 @@ export function followReceived(items: ItemsToFollow, time: number): Batch {
   const { shown, results } = follow(items, time);
   // A formula that was marked as not applicable with its section stays so until something is answered there.
   const isAnswered = items.items.some(
-    (row) => row.itemTemplateType !== ItemType.Formula && row.resultDouble !== null,
+    (row) => row.itemTemplateType !== ItemType.Formula && row.completionTime !== null && !row.isMarkedNA,
   );
   const followed = results.filter(({ row }) => isAnswered || !row.isMarkedNA);
   const differing = followed.filter(

@@ -4,7 +4,7 @@ import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import {
   followCorrectiveActions,
-  restoreSubmittedActions,
+  settleSubmittedActions,
 } from "../correctiveActions/followCorrectiveActions";
 import { enqueueMutation } from "../enqueueMutation";
 import { updateAutoCompleteItemResults } from "./autoComplete";
@@ -22,11 +22,12 @@ const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate temp
         OR itemTemplate.parentId IN (SELECT displayItemTemplateParentId FROM ItemTemplateConditionalDisplay WHERE active = 1)
         OR itemTemplate.parentId IN (SELECT entityId FROM RuleHasEntity WHERE entityType = 0 AND active = 1)))`;
 
-/** Selects, from the given lists, submitted ones where a corrective action was withdrawn. */
+/** Selects, from the given lists, submitted ones where a corrective action was withdrawn or is open. */
 const READ_SUBMITTED = `SELECT list.id FROM ListInstance list
   WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NOT NULL
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemResultSubListInstance link ON link.itemResultId = item.id
-      WHERE item.listInstanceId = list.id AND link.ruleActionId IS NOT NULL AND link.active = 0)`;
+      JOIN ListInstance raised ON raised.id = link.listInstanceId AND raised.completionTime IS NULL
+      WHERE item.listInstanceId = list.id AND link.ruleActionId IS NOT NULL)`;
 
 const READ_LATEST = `SELECT max(updateTime) AS time FROM ItemResult WHERE listInstanceId = ? AND active = 1`;
 
@@ -46,7 +47,7 @@ async function followIn(listInstanceId: string): Promise<void> {
 }
 
 const followInSubmitted = (listInstanceId: string): Promise<void> =>
-  restoreSubmittedActions(dbManager.connections.write, listInstanceId);
+  settleSubmittedActions(dbManager.connections.write, listInstanceId);
 
 const findLists = (listInstanceIds: readonly string[]) => {
   const ids = JSON.stringify([...new Set(listInstanceIds)]);

@@ -86,6 +86,7 @@ export async function readItemState(
     correctiveActions: [raisedListsSql("?"), [itemId]],
     ruleAction: [
       ruleActionSql(
+        "action.id, action.required, action.variables",
         "(SELECT parentId FROM ItemTemplate WHERE id = (SELECT itemTemplateId FROM ItemResult WHERE id = ?))",
       ),
       [itemId],

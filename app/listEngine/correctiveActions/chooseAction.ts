@@ -49,12 +49,12 @@ export function chooseAction(
   { own, isCalledFor, receivedTime }: Situation,
 ): Choice {
   const open = raised.filter(isOpen);
-  const lost = receivedTime === undefined ? [] : findLost(raised);
+  // After a submission only an answer that was given since has an action again.
+  const isSettled =
+    receivedTime !== undefined && own.some((list) => (settledTimeOf(list) ?? -Infinity) >= receivedTime);
+  const lost = receivedTime === undefined || isSettled ? [] : findLost(raised);
   const candidates = [...open, ...lost.filter((list) => isKept(list) || !own.some(isOpen))];
   const kept = findBest(candidates.filter((list) => (isCalledFor ? own.includes(list) : isKept(list))));
   const stays = (list: RaisedListRow) => list === kept || (isCalledFor ? list.isBegun === 1 : isKept(list));
-  // After a submission only an answer that was given since opens another one.
-  const isSettled =
-    receivedTime !== undefined && own.some((list) => (settledTimeOf(list) ?? -Infinity) >= receivedTime);
   return { kept, withdrawn: open.filter((list) => !stays(list)), opens: isCalledFor && !kept && !isSettled };
 }

@@ -1,25 +1,27 @@
 import { groupBy } from "../../core/records/groupBy";
 import type { Connection, RowOf, SqlStatement } from "../../database";
+import { PeripheralType } from "../../database/entities/devices";
 import { ItemType, type ItemTemplate } from "../../database/entities/itemTemplates";
 import { parseVariables } from "../items/correctiveActionVariables";
 import { findBest } from "./chooseAction";
 import { handleCorrectiveAction, isResultWillTriggerCorrectiveAction } from "./handleCorrectiveAction";
-import { raisedListsSql, ruleActionSql } from "./raisedLists";
+import { isOpen, raisedListsSql, ruleActionSql } from "./raisedLists";
 import type { AnswerToCheck, RaisedListRow, RuleActionRow } from "./types";
-import { restore } from "./withdraw";
+import { restore, withdraw } from "./withdraw";
 
-/** Selects the shown items of a list that have a rule with a corrective action. */
+/** Selects the shown items of a list with the corrective action of their rule, if it was there before their answer. */
 const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble, item.completionTime, item.itemTemplateId,
     device.type AS measurementSource, action.id, action.required, action.variables
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
-  JOIN RuleAction action ON action.id = (${ruleActionSql("template.parentId", "id")})
+  JOIN RuleAction action ON action.id = (${ruleActionSql("action.id", "template.parentId")})
   LEFT JOIN ItemResultHasPeripheral measured ON measured.itemResultId = item.id AND measured.active = 1
   LEFT JOIN Peripheral device ON device.id = measured.peripheralId
   WHERE item.listInstanceId = ?1 AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
-    AND template.type IN (${ItemType.YesNo}, ${ItemType.Measurement})`;
+    AND template.type IN (${ItemType.YesNo}, ${ItemType.Measurement})
+    AND coalesce(action.createTime <= item.completionTime, 1)`;
 
-const READ_TEMPLATES =
-  "SELECT * FROM ItemTemplate WHERE id IN (SELECT itemTemplateId FROM ItemResult WHERE listInstanceId = ?)";
+const READ_TEMPLATES = `SELECT * FROM ItemTemplate WHERE type IN (${ItemType.YesNo}, ${ItemType.Measurement})
+  AND id IN (SELECT itemTemplateId FROM ItemResult WHERE listInstanceId = ?)`;
 
 type WatchedItem = RuleActionRow &
   Pick<AnswerToCheck, "itemResultId" | "resultDouble" | "measurementSource"> & {
@@ -79,17 +81,20 @@ export async function followCorrectiveActions(
 }
 
 /**
- * In a submitted list nothing opens or goes any more. But an answer that was submitted keeps its corrective action, though
- * another device had withdrawn that after an answer which doesn't count now.
+ * In a submitted list no corrective action opens any more. But those stay that belong to the submitted answers, and no
+ * others: another device may have withdrawn or opened one after an answer that doesn't count now.
  */
-export async function restoreSubmittedActions(connection: Connection, listInstanceId: string): Promise<void> {
+export async function settleSubmittedActions(connection: Connection, listInstanceId: string): Promise<void> {
   const changes: SqlStatement[] = [];
   for (const answer of await readWatchedAnswers(connection, listInstanceId)) {
     const own = answer.raised.filter(({ ruleActionId }) => ruleActionId === answer.ruleAction.id);
-    const best = findBest(own);
-    if (!best || own.some(({ isLinked }) => isLinked === 1)) continue;
-    if (await isResultWillTriggerCorrectiveAction(answer, parseVariables(answer.ruleAction.variables)))
-      changes.push(...(await restore(best, best.updateTime ?? 0)));
+    if (await isResultWillTriggerCorrectiveAction(answer, parseVariables(answer.ruleAction.variables))) {
+      const best = own.some(({ isLinked }) => isLinked === 1) ? undefined : findBest(own);
+      if (best) changes.push(...(await restore(best, best.updateTime ?? 0)));
+    } else if (answer.measurementSource !== PeripheralType.Sensor) {
+      const needless = own.filter((list) => isOpen(list) && list.isBegun === 0);
+      for (const list of needless) changes.push(...(await withdraw(list, list.updateTime ?? 0)));
+    }
   }
   if (changes.length > 0) await connection.executeSql(changes);
 }

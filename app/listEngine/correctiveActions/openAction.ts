@@ -1,7 +1,8 @@
 import { getId } from "../../core/globalId";
 import { logLists } from "../../core/logging";
 import { idOf } from "../../core/uuid";
-import { dbManager } from "../../database";
+import { dbManager, updateRow } from "../../database";
+import { ListInstance as ListInstanceTable } from "../../database/entities/lists";
 import { creates, type CreatingBatch } from "../creation/creates";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
@@ -60,5 +61,12 @@ export async function openAction(
   if (!list) return null;
   logLists(CORRECTIVE_ACTION_LIST_GENERATED, { listInstanceId: id, ruleActionId: ruleAction.id });
   const link = { id: idOf(id, "link"), listInstanceId: id, itemResultId, ruleActionId: ruleAction.id };
-  return creates(id, [...list, ...ListInstance.attachToItemResult(link, origin)]);
+  // The item shows the newest. So this one is later than the others, whatever clocks say.
+  const newest = raised[0]?.createTime ?? 0;
+  const isLater = newest < origin.time;
+  return creates(id, [
+    ...list,
+    ...(isLater ? [] : updateRow(ListInstanceTable, { id, createTime: newest + 1 })),
+    ...ListInstance.attachToItemResult(link, origin),
+  ]);
 }

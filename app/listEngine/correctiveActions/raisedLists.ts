@@ -11,11 +11,8 @@ export const fromRuleActionsSql = (itemParentId: string): string =>
     WHERE applied.entityId = ${itemParentId} AND applied.entityType = 0 AND applied.active = 1`;
 
 /** SQL: of several such actions, the one that was changed last decides. */
-export const ruleActionSql = (
-  itemParentId: string,
-  column = "id, action.required, action.variables",
-): string =>
-  `SELECT action.${column} ${fromRuleActionsSql(itemParentId)} ORDER BY action.updateTime DESC, action.id LIMIT 1`;
+export const ruleActionSql = (columns: string, itemParentId: string): string =>
+  `SELECT ${columns} ${fromRuleActionsSql(itemParentId)} ORDER BY action.updateTime DESC, action.id LIMIT 1`;
 
 const { SubList, Subtitle, Text, Formula } = ItemType;
 

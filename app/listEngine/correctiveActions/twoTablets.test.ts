@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { dbManager } from "../../database";
+import { driveClock } from "../../testing/clock";
 import {
   addRule,
   addTemplate,
@@ -14,7 +16,10 @@ import { idOf } from "../../testing/people";
 import { connectTablets } from "../../testing/tablets.node";
 import { submitListItems } from "../submission/submitListItems";
 
+const clock = driveClock();
 const measure = (resultDouble: number) => answer("fridge", { resultDouble });
+const submit = (id: unknown) =>
+  submitListItems({ listInstanceId: toGlobalId("ListInstance", String(id)) }, context);
 const mop = () => answer("mop", { resultDouble: 1 });
 const ACTIONS = `SELECT list.id, list.completionTime IS NOT NULL AS isDone FROM ItemResultSubListInstance link
   JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1
@@ -68,9 +73,8 @@ test("two tablets that measure the same open one corrective action, and its list
     expect(await itemNamed("mop")).toMatchObject({ resultDouble: 1 });
     await answer("report", { resultDouble: 1 });
     const [action] = await query(ACTIONS);
-    await submitListItems({ listInstanceId: toGlobalId("ListInstance", String(action?.id)) }, context);
-    const submitted = await submitListItems({ listInstanceId: toGlobalId("ListInstance", id) }, context);
-    expect(submitted.listInstance.completionTimestamp).not.toBeNull();
+    await submit(action?.id);
+    expect((await submit(id)).listInstance.completionTimestamp).not.toBeNull();
   });
   expect((await meet()).actions).toMatchObject([{ isDone: 1 }]);
 });
@@ -107,4 +111,43 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
   await offline("left", onLeft);
   await offline("right", onRight);
   expect(await meet()).toMatchObject(expected);
+});
+
+test.each([
+  ["a good value has no action", 38, 52, []],
+  ["a value that breaks its rule keeps it", 52, 38, [{ isDone: 0 }]],
+])(
+  "in a list that one tablet submits while the other works on it, %s",
+  async (_, submitted, other, actions) => {
+    const { onTablet, offline, meet, id } = await openLists();
+    // Not required, or the list could not be submitted.
+    for (const name of ["left", "right"])
+      await onTablet(name, () => dbManager.runWriteQuery("UPDATE RuleAction SET required = 0"));
+    await onTablet("left", () => measure(52));
+    await onTablet("right", async () => {});
+    await offline("left", async () => {
+      await measure(submitted);
+      await submit(id);
+    });
+    await onTablet("right", () => measure(other));
+    expect(await meet()).toMatchObject({ value: submitted, actions });
+  },
+);
+
+test("a corrective action that was submitted stays so, though the clock of another tablet was ahead", async () => {
+  const { onTablet, offline, meet, id } = await openLists();
+  await offline("right", async () => {
+    clock.set(clock.now() + 600_000);
+    await measure(53);
+    clock.set(clock.now() - 600_000);
+  });
+  await onTablet("left", () => measure(52));
+  await meet();
+  await onTablet("left", async () => {
+    for (const name of ["mop", "report"]) await answer(name, { resultDouble: 1 });
+    const [action] = await query(ACTIONS);
+    await submit(action?.id);
+    expect((await submit(id)).listInstance.completionTimestamp).not.toBeNull();
+  });
+  expect((await meet()).actions).toMatchObject([{ isDone: 1 }]);
 });

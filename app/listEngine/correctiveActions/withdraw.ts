@@ -1,7 +1,7 @@
 import { type Batch, dbManager, updateRow, updateRows } from "../../database";
 import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { ListInstance } from "../../database/entities/lists";
-import { getDescendantListInstanceIds } from "../counts/recount";
+import { currentSubListSql } from "../counts/itemFacts";
 import { isKept, isOpen, raisedListsSql } from "./raisedLists";
 import type { RaisedListRow } from "./types";
 
@@ -12,9 +12,17 @@ export async function withdraw({ id, linkId }: RaisedListRow, time?: number): Pr
   return [...updateRow(ItemResultSubListInstance, { id: linkId, active: 0 }), ...lists.getQueries()];
 }
 
+/** Selects a corrective action and the lists below it, without sections that were started over. */
+const READ_TREE = `WITH RECURSIVE down(id) AS (
+    SELECT ?
+    UNION SELECT link.listInstanceId FROM down JOIN ItemResult item ON item.listInstanceId = down.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
+    WHERE link.ruleActionId IS NOT NULL OR link.listInstanceId = ${currentSubListSql("item")})
+  SELECT id FROM down`;
+
 /** Undoes that, when somebody had begun the action and the withdrawing device had not heard of it. */
 export async function restore({ id, linkId }: RaisedListRow, updateTime: number): Promise<Batch> {
-  const lists = [id, ...(await getDescendantListInstanceIds(id))].map((listId) => ({ id: listId }));
+  const lists = await dbManager.runReadQuery<{ id: string }>(READ_TREE, [id]);
   return [
     ...updateRow(ItemResultSubListInstance, { id: linkId, active: 1 }),
     ...updateRows(ListInstance, lists, { active: 1, updateTime }, "completionTime IS NULL"),

@@ -13,19 +13,20 @@ export const isMarkedNASql = (item: string): string =>
     ELSE ${item}.completionTime IS NOT NULL AND coalesce(${item}.resultDouble, '') = '' AND ${item}.resultId IS NULL
       AND coalesce(${item}.resultText, '') = '' END`;
 
-const isRequiredAndOpenSql = (item: string) => `EXISTS (
+/** SQL: whether the list that an item shows as its corrective action is required and open. */
+const isRequiredAndOpenSql = (item: string, raised: string) => `EXISTS (
   SELECT 1 ${fromRuleActionsSql(`(SELECT parentId FROM ItemTemplate WHERE id = ${item}.itemTemplateId)`)}
     AND action.required = 1 AND json_valid(action.variables)
     AND CASE WHEN action.variables ->> 'isFollowUp'
-      THEN coalesce(raised.incompleteCount, 0) + coalesce(raised.lateCount, 0) + coalesce(raised.onTimeCount, 0) = 0
-      ELSE raised.completionTime IS NULL AND action.variables ->> 'listTemplateId' <> '' END)`;
+      THEN coalesce(${raised}.incompleteCount, 0) + coalesce(${raised}.lateCount, 0) + coalesce(${raised}.onTimeCount, 0) = 0
+      ELSE ${raised}.completionTime IS NULL AND action.variables ->> 'listTemplateId' <> '' END)`;
 
 /**
  * SQL: whether the corrective action that the item shows, which is the newest one, is required and open. A follow-up is
  * done as soon as its list has any items.
  */
 export const isBlockedSql = (item: string): string =>
-  `coalesce((SELECT ${isRequiredAndOpenSql(item)} FROM ItemResultSubListInstance raisedBy
+  `coalesce((SELECT ${isRequiredAndOpenSql(item, "raised")} FROM ItemResultSubListInstance raisedBy
     JOIN ListInstance raised ON raised.id = raisedBy.listInstanceId AND raised.active = 1
     WHERE raisedBy.itemResultId = ${item}.id AND raisedBy.ruleActionId IS NOT NULL AND raisedBy.active = 1
     ORDER BY raised.createTime DESC, raised.id DESC LIMIT 1), 0)`;

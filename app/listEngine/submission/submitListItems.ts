@@ -161,6 +161,10 @@ async function countSubmitted(
 }
 
 const READ_ITEMS = `SELECT id, completionTime, swept FROM ItemResult WHERE listInstanceId = ? AND active = 1 ORDER BY sortOrder`;
+/** Reads the answer that has called for a corrective action. */
+const READ_ANSWER = `SELECT item.completionTime FROM ItemResultSubListInstance link
+  JOIN ItemResult item ON item.id = link.itemResultId
+  WHERE link.listInstanceId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 LIMIT 1`;
 const READ_SOURCE = `SELECT ItemResult.id, ItemResult.listInstanceId
   FROM ItemResultSubListInstance link JOIN ItemResult ON ItemResult.id = link.itemResultId
   WHERE link.listInstanceId = ? AND link.active = 1 LIMIT 1`;
@@ -181,8 +185,10 @@ export async function submitListItems(
   if (!own) throw new Error("There is no such list on this device");
   if (own.completes) await ListTemplate.validateItemTemplatesOnSourceListTemplate(id);
 
-  const time = nowInSeconds();
   const connection = dbManager.connections.write;
+  // Never before the answer that called for it, which another device may have given by a clock that is ahead.
+  const [answer] = await connection.runQuery(READ_ANSWER, [id]);
+  const time = Math.max(nowInSeconds(), Number(answer?.completionTime ?? 0));
   const change = { personId, time };
   const submit = submissions.toReversed().flatMap((list) => {
     const below = submissions.filter(({ parentId }) => parentId === list.id);

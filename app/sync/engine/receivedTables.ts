@@ -41,7 +41,10 @@ const readLatestMark = async (): Promise<number> => {
   return Number(mark?.id ?? 0);
 };
 
-/** Works out again what follows from answers, and the counts. When two devices have answered one list, each only now knows both answers. */
+/**
+ * Works out again what follows from answers, and the counts. When two devices have answered one list, each only now knows
+ * both answers.
+ */
 const followAndCount = async (lists: readonly string[]): Promise<void> => {
   const latestMark = await readLatestMark();
   await followReceivedAnswers(lists);
