@@ -3,11 +3,15 @@ import { ANSWER, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits"
 import type { Tablet, World } from "./world";
 
 /** Reads the lists that were submitted together with a list, each with its submitted answers. */
-const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
-  FROM ListInstance top JOIN ListInstance list ON top.id IN (list.id, list.rootListInstanceId)
+const READ_SUBMITTED = `WITH RECURSIVE below(id) AS (
+    SELECT ?1
+    UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
+  SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
+  FROM ListInstance top JOIN below JOIN ListInstance list ON list.id = below.id
     AND list.completionTime = top.completionTime
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
-  WHERE top.id = ?`;
+  WHERE top.id = ?1`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
 /** Reads whether the list at the top is deleted. A list below it may be gone for other reasons. */
 const READ_DELETED = `SELECT 1 FROM ListInstance list JOIN ListInstance top ON top.id = list.rootListInstanceId
