@@ -18,7 +18,7 @@ const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, te
   CROSS JOIN ItemResult item ON item.listInstanceId = list.id AND item.isDisplayed = 1
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
     AND template.resultFormula IS NULL AND template.itemTemplateAutoCompleteConditionId IS NULL
-  WHERE ListTemplate.title = ListTemplate.id ORDER BY item.id`;
+  WHERE ListTemplate.title = ListTemplate.id ORDER BY item.itemTemplateId, item.id`;
 const MOST_LISTS = 4;
 
 const answersTo = (type: number, count: number): readonly Answer[] => {
@@ -49,12 +49,13 @@ export class Lists {
       await this.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD])));
       return "creates a list";
     }
-    const item = chance.pick(chance.pick([...lists.values()]));
+    const items = chance.pick([...lists.values()]);
+    const item = chance.pick(items);
     const [id, list] = [String(item.id), String(item.listInstanceId)];
     const submit = item.isRaised ? 2 : topLists > 1 ? 0.3 : 0;
     const action = chance.weigh({
       answer: 6,
-      assign: 0.8,
+      assign: 1.5,
       // The button is there once all items have come.
       submit: item.isWhole ? submit : 0,
       change: 0.3,
@@ -75,8 +76,12 @@ export class Lists {
     }
     if (action === "assign") {
       const change = chance.pick(["TEMPORARY", "PERMANENT", "REMOVE"]);
-      await this.watch(tablet, () => device.assign(id, String(item.itemTemplateId), change));
-      return `assigns ${id.slice(0, 6)}: ${change}`;
+      // Always the same item of a list, so that several people decide on it.
+      const [assigned = item] = items;
+      await this.watch(tablet, () =>
+        device.assign(String(assigned.id), String(assigned.itemTemplateId), change),
+      );
+      return `assigns ${String(assigned.id).slice(0, 6)}: ${change}`;
     }
     const answer = chance.pick(answersTo(Number(item.type), count));
     const isSaved = await this.watch(tablet, () => device.answer(id, answer));

@@ -12,6 +12,15 @@ const READ_LIST = `SELECT template.parentId AS itemId, item.resultDouble AS valu
     EXISTS (SELECT 1 FROM ItemAssignment WHERE id = item.assignmentId AND active = 1 AND persist = 1) AS assigned
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId WHERE item.listInstanceId = ?`;
 
+/** Reads items of open lists that name an assignment which has ended, or lack the one that holds in all lists. */
+const READ_WRONGLY_ASSIGNED = `SELECT item.id, item.assignmentId FROM ItemResult item
+  JOIN ListInstance list ON list.id = item.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  LEFT JOIN ItemAssignment own ON own.id = item.assignmentId
+  WHERE (own.active = 0 AND own.itemTemplateId IS NOT NULL)
+    OR (item.assignmentId IS NULL AND item.completionTime IS NULL AND EXISTS (
+      SELECT 1 FROM ItemAssignment WHERE itemTemplateId = template.parentId AND active = 1 AND persist = 1))`;
+
 /** What somebody has left for the next lists. */
 interface Legacy {
   readonly tablet: string;
@@ -46,12 +55,13 @@ export class NextLists {
     }
   }
 
-  /** Creates one more list, and checks what it begins with. */
+  /** Checks who has the items of open lists. Then creates one more list, and checks what it begins with. */
   async findFaults(): Promise<readonly string[]> {
     const [tablet] = this.world.tablets;
     if (!tablet) return [];
+    const wrong = await tablet.device.query(READ_WRONGLY_ASSIGNED);
     const items = await tablet.device.query(READ_LIST, await tablet.device.createList(FOOD));
-    return items.flatMap(({ itemId, ...begun }) =>
+    const faults = items.flatMap(({ itemId, ...begun }) =>
       Object.entries(begun).flatMap(([kind, value]) => {
         const right = this.latest.get(`${String(itemId)}/${kind}`)?.map(({ standing }) => standing);
         if (!right || right.includes(value)) return [];
@@ -60,6 +70,12 @@ export class NextLists {
         ];
       }),
     );
+    return [
+      ...wrong.map(
+        ({ id, assignmentId }) => `Item ${String(id)} has the wrong assignment ${String(assignmentId)}`,
+      ),
+      ...faults,
+    ];
   }
 
   private async read(tablet: Tablet) {
