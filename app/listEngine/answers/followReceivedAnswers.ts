@@ -11,9 +11,14 @@ import { updateAutoCompleteItemResults } from "./autoComplete";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
 import { followFlags } from "./followFlags";
 
-/** Selects, from the given lists, those in use that have something which follows from answers. */
+/**
+ * Selects, from the given lists, those in use that have something which follows from answers. Answers can come before the
+ * row that says when their list was begun.
+ */
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
-  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.startTime IS NOT NULL AND list.completionTime IS NULL
+  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NULL
+    AND (list.startTime IS NOT NULL OR EXISTS (SELECT 1 FROM ItemResult item
+      WHERE item.listInstanceId = list.id AND item.active = 1 AND item.completionTime IS NOT NULL AND item.personId IS NOT NULL))
     AND coalesce(template.listType, '') <> '${ListType.Log}'
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
