@@ -1,4 +1,5 @@
 import { ANSWER_TO_DELETED } from "../../app/core/constants";
+import { isBegunSql } from "../../app/listEngine/correctiveActions/raisedLists";
 import { isGoneSql } from "../../app/listEngine/counts/listTree";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswered } from "./answerColumns";
@@ -11,9 +12,15 @@ const ANSWERS: Readonly<Record<string, string | undefined>> = {
   WorkOrderInstance: "WorkOrderInstanceProperty",
 };
 
+/** SQL: whether the item of a withdrawn corrective action has another one, in which people have worked as well. */
+const isReplacedSql = (link: string) => `EXISTS (SELECT 1 FROM ItemResultSubListInstance other
+  JOIN ListInstance shown ON shown.id = other.listInstanceId AND shown.active = 1
+  WHERE other.itemResultId = ${link}.itemResultId AND other.ruleActionId = ${link}.ruleActionId AND other.active = 1
+    AND (shown.completionTime IS NOT NULL OR ${isBegunSql("shown")}))`;
+
 /**
  * Of a list and those above it the topmost that is gone. A required corrective action that a corrected value has taken back
- * comes back when somebody has begun it, as long as the list above is open.
+ * comes back when somebody has begun it, as long as the list above is open and no other one has taken its place.
  */
 const READ_GONE = `WITH RECURSIVE above(id, level) AS (
     SELECT ?, 0
@@ -24,7 +31,7 @@ const READ_GONE = `WITH RECURSIVE above(id, level) AS (
       JOIN RuleAction action ON action.id = link.ruleActionId AND action.required = 1
       JOIN ItemResult item ON item.id = link.itemResultId
       JOIN ListInstance parent ON parent.id = item.listInstanceId AND parent.completionTime IS NULL
-      WHERE link.listInstanceId = list.id AND link.active = 0) AS comesBack
+      WHERE link.listInstanceId = list.id AND link.active = 0 AND NOT ${isReplacedSql("link")}) AS comesBack
   FROM above JOIN (SELECT id, active, serverDeleted FROM ListInstance
     UNION ALL SELECT id, active, serverDeleted FROM WorkOrderInstance) list ON list.id = above.id
   WHERE ${isGoneSql("list")} ORDER BY above.level DESC LIMIT 1`;

@@ -9,7 +9,7 @@ import { isOpen, raisedListsSql, ruleActionSql } from "./raisedLists";
 import type { AnswerToCheck, RaisedListRow, RuleActionRow } from "./types";
 import { restore, withdraw } from "./withdraw";
 
-/** Selects the shown items of a list with the corrective action of their rule, if it was there before their answer. */
+/** Selects the shown items of a list with the corrective action of their rule, if it applied before their answer. */
 const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble, item.completionTime, item.itemTemplateId,
     device.type AS measurementSource, action.id, action.required, action.variables
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
@@ -18,7 +18,9 @@ const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble, item.comp
   LEFT JOIN Peripheral device ON device.id = measured.peripheralId
   WHERE item.listInstanceId = ?1 AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
     AND template.type IN (${ItemType.YesNo}, ${ItemType.Measurement})
-    AND coalesce(action.createTime <= item.completionTime, 1)`;
+    AND coalesce(action.createTime <= item.completionTime, 1)
+    AND NOT EXISTS (SELECT 1 FROM RuleHasEntity applied WHERE applied.ruleId = action.ruleId
+      AND applied.entityId = template.parentId AND applied.createTime > item.completionTime)`;
 
 const READ_TEMPLATES = `SELECT * FROM ItemTemplate WHERE type IN (${ItemType.YesNo}, ${ItemType.Measurement})
   AND id IN (SELECT itemTemplateId FROM ItemResult WHERE listInstanceId = ?)`;

@@ -21,7 +21,7 @@ const { SubList, Subtitle, Text, Formula } = ItemType;
  * system has filled in doesn't count, nor what was marked as not applicable together with a section above. A follow-up
  * is begun when it is planned, which puts it among the other lists.
  */
-const isBegunSql = (list: string): string =>
+export const isBegunSql = (list: string): string =>
   `(${list}.isTopLevel = 1 OR EXISTS (
     WITH RECURSIVE below(id) AS (
       SELECT ${list}.id

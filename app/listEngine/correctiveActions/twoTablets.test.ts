@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
+import { syncUpWorker } from "../../sync/tasks/syncUpWorker";
 import { driveClock } from "../../testing/clock";
 import {
   addRule,
@@ -150,4 +151,24 @@ test("a corrective action that was submitted stays so, though the clock of anoth
     expect((await submit(id)).listInstance.completionTimestamp).not.toBeNull();
   });
   expect((await meet()).actions).toMatchObject([{ isDone: 1 }]);
+});
+
+test("of two corrective actions that people have begun apart one stays, and who worked in the other is told", async () => {
+  const { onTablet, offline, meet } = await openLists();
+  await onTablet("left", () => measure(52));
+  await onTablet("right", async () => {});
+  await offline("left", mop);
+  await onTablet("right", async () => {
+    await measure(38);
+    await measure(55);
+  });
+  // The latest "report" is that of the second action.
+  await offline("right", () => answer("report", { resultDouble: 1 }));
+  const readNews = (name: string) =>
+    onTablet(name, async (device) => {
+      await device.run(syncUpWorker);
+      return device.state.toaster.toastList.length;
+    });
+  expect([await readNews("left"), await readNews("right")]).toEqual([0, 1]);
+  expect((await meet()).actions).toMatchObject([{ isDone: 0 }]);
 });
