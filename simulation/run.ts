@@ -39,6 +39,7 @@ const calmDown = async (world: World, { requests }: People): Promise<void> => {
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
     tablets.forEach(throwErrors);
+    for (const { device } of tablets) if (device.state.syncDownError) throw device.state.syncDownError;
     const unsent = await Promise.all(tablets.map(world.readUnsent));
     // The others receive in the next round what the last device has sent in this one, so two rounds have to be quiet.
     quietRounds = unsent.flat().length === 0 ? quietRounds + 1 : 0;

@@ -52,7 +52,7 @@ export async function connectTablets(...names: readonly string[]) {
       if (isOnline) await device.run(syncDown);
       // The download may have changed rows, for example counts, which are sent as well.
       if (isOnline) await device.run(syncUpWorker);
-      expect(device.errors).toEqual([]);
+      expect([...device.errors, device.state.syncInfo.syncDownError ?? null]).toEqual([null]);
       return result;
     } finally {
       await device.close();

@@ -6,6 +6,7 @@ import {
   followCorrectiveActions,
   settleSubmittedActions,
 } from "../correctiveActions/followCorrectiveActions";
+import { isGoneSql } from "../counts/listTree";
 import { enqueueMutation } from "../enqueueMutation";
 import { updateAutoCompleteItemResults } from "./autoComplete";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
@@ -16,7 +17,7 @@ import { followFlags } from "./followFlags";
  * row that says when their list was begun.
  */
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
-  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NULL
+  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     AND (list.startTime IS NOT NULL OR EXISTS (SELECT 1 FROM ItemResult item
       WHERE item.listInstanceId = list.id AND item.active = 1 AND item.completionTime IS NOT NULL AND item.personId IS NOT NULL))
     AND coalesce(template.listType, '') <> '${ListType.Log}'
@@ -29,7 +30,7 @@ const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate temp
 
 /** Selects, from the given lists, submitted ones where a corrective action was withdrawn or is open. */
 const READ_SUBMITTED = `SELECT list.id FROM ListInstance list
-  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NOT NULL
+  WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NOT NULL AND NOT ${isGoneSql("list")}
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemResultSubListInstance link ON link.itemResultId = item.id
       JOIN ListInstance raised ON raised.id = link.listInstanceId AND raised.completionTime IS NULL
       WHERE item.listInstanceId = list.id AND link.ruleActionId IS NOT NULL)`;

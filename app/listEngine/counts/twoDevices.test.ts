@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { dbManager } from "../../database";
 import { ItemFlagConditionType } from "../../database/entities";
 import {
   addTemplate,
@@ -14,6 +15,7 @@ import {
 import { insert, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { connectTablets } from "../../testing/tablets.node";
+import { deleteList } from "../deleteList";
 
 const ITEMS = ["one", "two", "three", "four"];
 const lists = (id: string) =>
@@ -56,9 +58,10 @@ test("two tablets that answer different items of one list agree, and the last an
   expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
 });
 
-test("an item that is answered from flags counts what each tablet has found", async () => {
+/** Two tablets with the same list, in which two problems are too many. */
+async function openTour() {
   const onTablet = await connectTablets("left", "right");
-  await onTablet("left", async () => {
+  const id = await onTablet("left", async () => {
     const set = { itemTemplateFlagConditionSetId: idOf("set") };
     await insert("ItemTemplateFlagConditionSet", [{ id: idOf("set") }]);
     await insert("ItemTemplateFlagCondition", [
@@ -85,9 +88,26 @@ test("an item that is answered from flags counts what each tablet has found", as
     const several = { name: "several", type: YesNo, itemTemplateAutoCompleteConditionId: idOf("two") };
     const template = await addTemplate("tour", [...asked, several]);
     await onTablet.publish();
-    await createList(template);
+    return createList(template);
   });
   await onTablet("right", async () => {});
+  return { onTablet, id };
+}
+
+test("nothing follows any more in a list that another tablet has deleted, and the download goes on", async () => {
+  const { onTablet, id } = await openTour();
+  await onTablet("right", () => answer("walls", { resultDouble: 0 }), { isOnline: false });
+  await onTablet("left", async () => {
+    await answer("floor", { resultDouble: 0 });
+    await deleteList(dbManager.connections.write, id);
+  });
+  await onTablet("right", async () => {});
+  const [list] = await onTablet("right", () => query("SELECT active FROM ListInstance WHERE id = ?", id));
+  expect(list).toEqual({ active: 0 });
+});
+
+test("an item that is answered from flags counts what each tablet has found", async () => {
+  const { onTablet } = await openTour();
   await onTablet("left", () => answer("floor", { resultDouble: 0 }), { isOnline: false });
   await onTablet("right", () => answer("walls", { resultDouble: 0 }));
   for (const name of ["left", "right"]) await onTablet(name, async () => {});
