@@ -41,9 +41,11 @@ function findGone({ database }: Intake, listId: string): Row | undefined {
   return gone?.comesBack ? undefined : gone;
 }
 
-/** Whether the device itself has deleted the list. */
-const hasDeleted = (intake: Intake, { id }: Row): boolean =>
-  Object.keys(ANSWERS).some((table) => intake.recall(table, String(id))?.row.active === 0);
+/** A note that the server keeps for the device that has deleted a list. */
+const DELETION = "Deletion";
+
+export const noteDeletion = (intake: Intake, listId: string): void =>
+  intake.remember(DELETION, listId, { row: {}, startedFrom: 0 });
 
 /** An answer to a list that others have deleted meanwhile is lost. Its person is told. */
 export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
@@ -52,7 +54,8 @@ export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
   // The links to the lists above arrive after the answer, if both are new.
   intake.atEnd(() => {
     const gone = findGone(intake, String(answer.listInstanceId));
-    if (gone && !hasDeleted(intake, gone)) intake.noteUntold(given, { reason: ANSWER_TO_DELETED });
+    if (gone && !intake.recall(DELETION, String(gone.id)))
+      intake.noteUntold(given, { reason: ANSWER_TO_DELETED });
   });
 };
 

@@ -3,7 +3,7 @@ import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables
 import { same } from "./answerColumns";
 import { isAnswer, mergeAnswer, noteSubmission } from "./answers";
 import { startOfNewRow } from "./createdTwice";
-import { tellOfDeletion, watchForDeletion } from "./deletedLists";
+import { noteDeletion, tellOfDeletion, watchForDeletion } from "./deletedLists";
 import { setAsideWithAnswer } from "./earlierAnswers";
 import type { Intake } from "./intake";
 import { mergeLatest } from "./latest";
@@ -88,6 +88,8 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
       : last?.startedFrom === startedFrom
         ? last.row
         : database.versionAt(table, current, startedFrom);
+  // A device that has heard of a deletion may send the row as well, for example with new counts.
+  if (FINISHED[table.name] && row.active === 0 && before && before.active !== 0) noteDeletion(intake, itemId);
   const settled = findSettled(intake, table, current);
   const changed = Object.fromEntries(
     Object.entries(row).filter(
