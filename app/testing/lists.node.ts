@@ -81,7 +81,7 @@ export async function addTemplate(
   return id;
 }
 
-/** Adds a rule that calls for a corrective action after answers to these items. `variables` may be text that can't be read. */
+/** Has answers to these items call for a corrective action. `variables` may be text that can't be read. */
 export async function addRule(
   name: string,
   items: readonly string[],

@@ -19,8 +19,8 @@ const isReplacedSql = (link: string) => `EXISTS (SELECT 1 FROM ItemResultSubList
     AND (shown.completionTime IS NOT NULL OR ${isBegunSql("shown")}))`;
 
 /**
- * Of a list and those above it the topmost that is gone. A required corrective action that a corrected value has taken back
- * comes back when somebody has begun it, as long as the list above is open and no other one has taken its place.
+ * Of a list and those above it the topmost that is gone. A required corrective action that a corrected value has taken
+ * back returns when somebody has begun it, as long as the list above is open and no other one has taken its place.
  */
 const READ_GONE = `WITH RECURSIVE above(id, level) AS (
     SELECT ?, 0

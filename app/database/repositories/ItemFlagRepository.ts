@@ -51,8 +51,8 @@ export class ItemFlagRepository extends BaseRepository<typeof ItemFlag> {
     );
     if (situations.length === 0) return Promise.resolve([]);
     return this.read(
-      `SELECT answer.value ->> 0 AS itemResultId, ItemFlag.id, ItemFlag.parentId, ItemFlag.symbol, ItemFlag.name, itfc.conditionStatus,
-         ItemFlag.textColor AS color
+      `SELECT answer.value ->> 0 AS itemResultId, ItemFlag.id, ItemFlag.parentId, ItemFlag.symbol,
+         ItemFlag.name, ItemFlag.textColor AS color, itfc.conditionStatus
        FROM json_each(?) answer
        INNER JOIN ItemTemplate it ON it.id = answer.value ->> 1
        INNER JOIN ItemTemplateFlagCondition itfc

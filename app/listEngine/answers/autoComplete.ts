@@ -17,8 +17,8 @@ interface AutoCompleteItem {
   readonly resultDouble: number;
 }
 
-const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemResultValue, item.isMarkedNA, condition.itemFlagParentId,
-    condition.operator, condition.numberOfFlags, condition.resultDouble
+const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemResultValue, item.isMarkedNA,
+    condition.itemFlagParentId, condition.operator, condition.numberOfFlags, condition.resultDouble
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
   JOIN ItemTemplateAutoCompleteCondition condition ON condition.id = template.itemTemplateAutoCompleteConditionId
   WHERE item.listInstanceId = ? AND item.active = 1 ORDER BY item.sortOrder`;
@@ -65,7 +65,7 @@ export async function updateAutoCompleteItemResults(
 ): Promise<readonly SavedChange[]> {
   const written: SavedChange[] = [];
   const items = await dbManager.runReadQuery<AutoCompleteItem>(READ_ITEMS, [listInstanceId]);
-  // Somebody may have marked such an item as not applicable. Only a new answer changes that, and not its arrival elsewhere.
+  // Somebody may have marked such an item as not applicable. Only a new answer changes that, not its arrival elsewhere.
   let candidates = items.filter(({ isMarkedNA }) => context.receivedTime === undefined || isMarkedNA !== 1);
   for (let isAgain = true; isAgain && candidates.length > 0;) {
     isAgain = false;

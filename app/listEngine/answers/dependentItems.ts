@@ -32,9 +32,9 @@ const readConditions = (
 
 /** SQL: all items of a list that has a formula, and none of any other. */
 const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
-    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.isMarkedNA, item.completionTime, item.sortOrder, template.id AS itemTemplateId,
-      template.parentId AS itemTemplateParentId, template.type AS itemTemplateType, template.resultFormula,
-      template.formulaOutputFormat
+    SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.isMarkedNA, item.completionTime,
+      item.sortOrder, template.id AS itemTemplateId, template.parentId AS itemTemplateParentId,
+      template.type AS itemTemplateType, template.resultFormula, template.formulaOutputFormat
     FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
     WHERE item.listInstanceId = ${listId} AND item.active = 1)
   SELECT * FROM items WHERE EXISTS (SELECT 1 FROM items WHERE itemTemplateType = ${ItemType.Formula}) ORDER BY sortOrder`;

@@ -19,7 +19,8 @@ import { followFlags } from "./followFlags";
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
   WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     AND (list.startTime IS NOT NULL OR EXISTS (SELECT 1 FROM ItemResult item
-      WHERE item.listInstanceId = list.id AND item.active = 1 AND item.completionTime IS NOT NULL AND item.personId IS NOT NULL))
+      WHERE item.listInstanceId = list.id AND item.active = 1 AND item.completionTime IS NOT NULL
+        AND item.personId IS NOT NULL))
     AND coalesce(template.listType, '') <> '${ListType.Log}'
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
