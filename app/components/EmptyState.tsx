@@ -1,4 +1,4 @@
-import { Children, type ReactNode } from "react";
+import { Children, type ComponentProps, type ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
 import { Button } from "./Button";
@@ -24,6 +24,8 @@ interface Props {
   readonly isDarkMode?: boolean;
   /** What people can do about it, usually one button. */
   readonly children?: ReactNode;
+  /** For a place where the list can be pulled, too, when it has rows. */
+  readonly refreshControl?: ComponentProps<typeof ScrollView>["refreshControl"];
 }
 
 /** Stands where a list or a screen has nothing to show. */
@@ -35,12 +37,13 @@ export const EmptyState = ({
   mobile = false,
   isDarkMode = false,
   children,
+  refreshControl,
 }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet, { mobile, isDarkMode });
   const pictureColor = isDarkMode ? ON_DARK : colors.primary;
   return (
-    <ScrollView style={styles.fill} contentContainerStyle={styles.page}>
+    <ScrollView style={styles.fill} contentContainerStyle={styles.page} refreshControl={refreshControl}>
       <View style={styles.column}>
         {icon && <Icon name={icon} size={72} color={pictureColor} />}
         {img && <EmptyStateImage img={img} size={mobile ? 96 : 144} color={pictureColor} />}
@@ -49,7 +52,7 @@ export const EmptyState = ({
             {header}
           </Heading>
         )}
-        {caption && (
+        {Boolean(caption) && (
           <Text variant={mobile ? "caption" : "body1"} style={styles.caption}>
             {caption}
           </Text>
@@ -62,7 +65,7 @@ export const EmptyState = ({
 
 EmptyState.IMAGES = IMAGES;
 
-interface ErrorStateProps {
+interface ErrorStateProps extends Pick<Props, "refreshControl"> {
   /** Null shows no icon. */
   readonly icon?: IconName | null;
   readonly header?: string;
@@ -83,8 +86,9 @@ export const ErrorState = ({
   retryText = t("Retry"),
   retryLabel = retryText,
   children,
+  refreshControl,
 }: ErrorStateProps) => (
-  <EmptyState icon={icon ?? undefined} header={header} caption={caption}>
+  <EmptyState icon={icon ?? undefined} header={header} caption={caption} refreshControl={refreshControl}>
     {onRetry && (
       <Button outlined icon="refresh" aria-label={retryLabel} onPress={onRetry}>
         {retryText}

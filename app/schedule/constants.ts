@@ -11,7 +11,7 @@ export const SCHEDULING_RELEASE_DATE = 1_577_836_800;
 /** The setting of a company that asks for no days of notice. */
 export const NO_TIME_OFF_NOTICE_REQUIRED = -1;
 
-/** How often each part of the dashboard asks the server. */
+/** How often the dashboard, and any other screen of the schedule, asks the server while it is open. */
 export const DASHBOARD_POLLING_INTERVAL_SECONDS = 120;
 
 /** The offsets of a scrolled screen between which its title fades into the bar. */

@@ -83,11 +83,16 @@ export const usePages = <Operation extends OperationType>(
     };
   }, [list, query]);
 
+  const retry = () => {
+    result.retry();
+    if (several.length > 0) void list.reload();
+  };
   const load = () => {
     if (data !== null) void list.loadMore(data);
   };
   return {
     ...result,
+    retry,
     pages,
     // A failed page waits for a tap, not for the next scroll.
     loadMore: () => {

@@ -2,7 +2,10 @@ import type { ComponentProps } from "react";
 import { ErrorState } from "../../components";
 import { t } from "../../core/translator";
 
-interface Props extends Pick<ComponentProps<typeof ErrorState>, "header" | "caption" | "icon"> {
+interface Props extends Pick<
+  ComponentProps<typeof ErrorState>,
+  "header" | "caption" | "icon" | "refreshControl"
+> {
   readonly showIcon?: boolean;
   readonly retry?: () => void;
 }

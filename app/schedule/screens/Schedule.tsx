@@ -1,9 +1,12 @@
-import { useMemo } from "react";
+import { useEffect, useMemo } from "react";
 import { useSelector } from "react-redux";
 import { OwnArea } from "../../auth/components/OwnArea";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { useIsOffline } from "../../graphql/client";
+import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
+import { clock } from "../../platform/clock";
 import { selectIsSchedulingAdminAndUp } from "../../state/auth/personAuth";
+import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../constants";
 import { AnimatedRouter } from "../router";
 import { getScheduleRoutes } from "./routes";
 import { ScheduleLocked } from "./ScheduleLocked";
@@ -16,10 +19,23 @@ const Schedule = () => {
   return (
     <ErrorBoundary componentName="Schedule" disableDataDumps>
       <OwnArea locked={<ScheduleLocked />} unavailable={useIsOffline() && <YouAreOffline />}>
+        <AskingAgain />
         <AnimatedRouter routes={routes} />
       </OwnArea>
     </ErrorBoundary>
   );
+};
+
+/** Others ask and decide meanwhile, and nothing tells this device of it. So each open screen asks the server again. */
+const AskingAgain = () => {
+  useEffect(() => {
+    const timer = clock.setInterval(
+      () => SyncSubscriptionRegistry.askServerAgain(),
+      DASHBOARD_POLLING_INTERVAL_SECONDS * 1000,
+    );
+    return () => clock.clearInterval(timer);
+  }, []);
+  return null;
 };
 
 export default Schedule;

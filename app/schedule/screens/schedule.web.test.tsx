@@ -6,7 +6,7 @@ import { findFlaws } from "../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
 import { ana, ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
-import { shiftAt } from "../../testing/shifts";
+import { atHour, shiftAt } from "../../testing/shifts";
 import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../constants";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../paths";
 import Schedule from "./Schedule";
@@ -82,4 +82,22 @@ test("once more on the calendar leads to today, with the same groups", async () 
   expect(place()).toBe(SCHEDULING_ROUTES.CALENDAR);
   screen.store.history.goBack();
   await expect.element(greeting).toBeVisible();
+});
+
+test("a request that comes while its page is open shows by itself, and at a tap on the tab", async () => {
+  const askFor = (...people: readonly object[]) => {
+    const events = people.map((person) => ({
+      scheduleAvailabilityGroup: { status: "PENDING_APPROVAL", startTimestamp: atHour(24), person },
+    }));
+    answers.allScheduleEvents = { ...connectionOf(...events), pageInfo: { hasNextPage: false } };
+  };
+  askFor();
+  open(SCHEDULING_ROUTES.MANAGE, manager);
+  await expect.element(page.getByText("Nothing waits for you.")).toBeVisible();
+  askFor(ana);
+  await time.advance(DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
+  await expect.element(page.getByRole("button", { name: /^Ana/ })).toBeVisible();
+  askFor(ana, { ...ana, id: "cai", firstName: "Cai" });
+  await tab("Manage, where requests wait").click();
+  await expect.element(page.getByRole("button", { name: /^Cai/ })).toBeVisible();
 });

@@ -5,9 +5,8 @@ import { type AppTheme, Button, Heading, Loader, Text, useDynamicStyleSheet } fr
 import { getFullName } from "../../../core/text/names";
 import { now } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { usePollingQuery } from "../../../graphql/client";
+import { useQuery } from "../../../graphql/client";
 import { selectAuthedPerson } from "../../../state/auth/personAuth";
-import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../../constants";
 import { Cook } from "../../pictures/Cook";
 import { Counter } from "../../pictures/Counter";
 import { SCENE } from "../../pictures/Scene";
@@ -30,21 +29,17 @@ export const BannerSection = () => {
   const styles = useDynamicStyleSheet(sheet);
   const person = useSelector(selectAuthedPerson);
   const today = now().startOf("day");
-  const { data, loading, retry } = usePollingQuery<BannerSection_online_Query>(
-    query,
-    {
-      filter: {
-        includeAllLocations: true,
-        includeUnpublished: false,
-        isActive: true,
-        personId: person.id,
-        startingAfterTimestamp: today.subtract(1, "day").unix(),
-        startingBeforeTimestamp: today.endOf("day").unix(),
-        endingAfterTimestamp: today.unix(),
-      },
+  const { data, loading, retry } = useQuery<BannerSection_online_Query>(query, {
+    filter: {
+      includeAllLocations: true,
+      includeUnpublished: false,
+      isActive: true,
+      personId: person.id,
+      startingAfterTimestamp: today.subtract(1, "day").unix(),
+      startingBeforeTimestamp: today.endOf("day").unix(),
+      endingAfterTimestamp: today.unix(),
     },
-    { intervalSeconds: DASHBOARD_POLLING_INTERVAL_SECONDS },
-  );
+  });
   const messages = data?.scheduleShifts && getBannerMessages(data.scheduleShifts);
   return (
     <View>

@@ -2,6 +2,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, useQuery } from "../../../graphql/client";
+import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { ScheduleEventDataType, ScheduleEventRequestStatusType } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
@@ -33,20 +34,29 @@ const query = graphql`
             id
             status
           }
+          scheduleAvailabilityGroup {
+            id
+            status
+          }
+          scheduleAvailabilityException {
+            id
+            status
+          }
         }
       }
     }
   }
 `;
 
+const { SHIFT, AVAILABILITY, AVAILABILITY_EXCEPTION, AVAILABILITY_GROUP } = ScheduleEventDataType;
 const { PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 
 /** Whether any request waits for a manager's decision. */
 const hasPendingRequests = (
   events: ScheduleNavBar_online_Query$data["allScheduleEvents"] | undefined,
 ): boolean =>
-  getConnectionNodes(events).some(({ scheduleShift, scheduleAvailability }) =>
-    [scheduleAvailability, scheduleShift?.swapRequest, ...(scheduleShift?.pickUpRequests ?? [])].some(
+  getConnectionNodes(events).some(({ scheduleShift, ...planned }) =>
+    [scheduleShift?.swapRequest, ...(scheduleShift?.pickUpRequests ?? []), ...Object.values(planned)].some(
       (request) => request?.status === PENDING_APPROVAL,
     ),
   );
@@ -60,7 +70,7 @@ export const ScheduleNavBar = () => {
     query,
     {
       filter: {
-        dataType: [ScheduleEventDataType.SHIFT, ScheduleEventDataType.AVAILABILITY],
+        dataType: [SHIFT, AVAILABILITY, AVAILABILITY_EXCEPTION, AVAILABILITY_GROUP],
         excludePersonIds: ownPersonId ? [ownPersonId] : [],
         requestStatus: [PENDING_APPROVAL],
         startTimestamp: getStartOfDayTimestamp(),
@@ -101,9 +111,10 @@ export const ScheduleNavBar = () => {
     const groupBy = new URLSearchParams(location.search).get("groupBy");
     const keepsGroups = route === SCHEDULING_ROUTES.CALENDAR && groupBy !== null;
     const path = keepsGroups ? `${route}?${new URLSearchParams({ groupBy }).toString()}` : route;
-    // A press on the present tab leads to its start, such as today's calendar.
-    if (route === shown) replace(path);
-    else push(path);
+    if (route !== shown) return push(path);
+    // A press on the present tab leads to its start, such as today's calendar, and to what is new there.
+    replace(path);
+    SyncSubscriptionRegistry.askServerAgain();
   };
   return (
     <BottomNavBar path={shown} buttons={offered.map((tab) => ({ ...tab, onPress: () => open(tab.route) }))} />

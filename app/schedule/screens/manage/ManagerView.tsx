@@ -99,6 +99,7 @@ const ManagerView = () => {
     { label: t("Denied"), index: DENIED },
     { label: t("Approved"), index: APPROVED },
   ];
+  const pull = <PullToRefresh refreshing={list.loading} onRefresh={list.retry} color={colors.primary} />;
   return (
     <View style={styles.fill}>
       <View style={styles.top}>
@@ -116,7 +117,14 @@ const ManagerView = () => {
       <QueryState
         query={list}
         data={isRead ? getRequestRows(events) : null}
-        empty={<SomethingWentWrong icon="thumb-up-outline" header={EMPTY[activeButtonIndex]()} caption="" />}
+        empty={
+          <SomethingWentWrong
+            refreshControl={pull}
+            icon="thumb-up-outline"
+            header={EMPTY[activeButtonIndex]()}
+            caption=""
+          />
+        }
         failed={<SomethingWentWrong caption={t("Unable to load the requests.")} retry={list.retry} />}
       >
         {(rows) => (
@@ -124,9 +132,7 @@ const ManagerView = () => {
             data={rows}
             keyExtractor={({ id }) => id}
             renderItem={({ item }) => <ManagerRequestItem row={item} />}
-            refreshControl={
-              <PullToRefresh refreshing={list.loading} onRefresh={list.retry} color={colors.primary} />
-            }
+            refreshControl={pull}
             onEndReached={list.loadMore}
             ListFooterComponent={list.renderFooter()}
             contentContainerStyle={styles.rows}

@@ -32,6 +32,7 @@ const RecentActivityView = () => {
     () => events && buildRecentActivityData(events, personId, pushRight),
     [events, personId, pushRight],
   );
+  const pull = <PullToRefresh refreshing={loading} onRefresh={retry} color={colors.primary} />;
   return (
     <Page title={t("Recent Activity")} parent={goBackLeft} parentLabel={t("Go back")} scrolls={false}>
       <QueryState
@@ -39,6 +40,7 @@ const RecentActivityView = () => {
         data={activities}
         empty={
           <SomethingWentWrong
+            refreshControl={pull}
             showIcon={false}
             header={t("No recent activity.")}
             caption={t("This space will track shift changes once you start making requests.")}
@@ -51,7 +53,7 @@ const RecentActivityView = () => {
             data={shown}
             keyExtractor={({ id }) => id}
             renderItem={({ item }) => <RecentActivityThread {...item} />}
-            refreshControl={<PullToRefresh refreshing={loading} onRefresh={retry} color={colors.primary} />}
+            refreshControl={pull}
             windowSize={12}
             contentContainerStyle={ROWS_COLUMN}
           />
