@@ -57,7 +57,7 @@ test("a shift that was given away goes to the one whom the manager chooses", asy
       { status: "APPROVED", requestedReason: "Exam", requestedShiftOwner: { firstName: "Lucía" } },
     ],
   });
-  await expect(decide(daniel, "approve", first)).rejects.toThrow("Maria has already denied");
+  await expect(decide(daniel, "approve", first)).rejects.toThrow("This shift is no longer open.");
   await expect(decide(daniel, "deny", second)).rejects.toThrow("Maria has already approved");
   expect(await decide(daniel, "deny", first)).toMatchObject({ scheduleShiftTrade: { status: "DENIED" } });
 });

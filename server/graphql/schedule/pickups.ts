@@ -108,10 +108,11 @@ export const pickupAnswers: Answers = {
     /** Gives the shift to the coworker, and denies the requests of all others who wanted it. */
     approveShiftPickup({ id, reason, seenTimes }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
-      requireUndecided(there, trade);
       const shift = publishedShift(there, trade.shiftId);
-      if (!shift || shift.personId !== trade.ownerId || (trade.ownerId && !isReleased(there, shift)))
-        throw new GraphQLError("This shift is no longer open.");
+      const isOpen = shift?.personId === trade.ownerId && (!trade.ownerId || isReleased(there, shift));
+      // Once somebody has the shift, all others are denied. That is no answer for whoever chooses one of them.
+      if (isOpen || trade.status !== "DENIED") requireUndecided(there, trade);
+      if (!shift || !isOpen) throw new GraphQLError("This shift is no longer open.");
       requireSeen(seenTimes, timesOf(shift));
       requireUpcoming(there, shift);
       requireCanWork(there, trade.coworkerId, shift);

@@ -25,7 +25,8 @@ export const useDashboardQuery = <Operation extends OperationType>(
     else setMinute(latestMinute);
   });
   useEffect(() => {
-    setMinute(getStartOfMinuteTimestamp());
+    const begin = () => setMinute(getStartOfMinuteTimestamp());
+    begin();
     const { name } = getRequest(query).params;
     const stop = SyncSubscriptionRegistry.subscribe(
       name,

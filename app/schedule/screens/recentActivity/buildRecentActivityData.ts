@@ -56,6 +56,13 @@ const getNames = ({ status, approver, canceler }: Trade, personId: string) => ({
   wasCanceledByMe: isPerson(canceler, personId),
 });
 
+/** Of all who wanted the person's shift, one has got it. That the others have not is no news for the person. */
+const isAboutOthers = ({ status, requestedShiftOwner, scheduleShift }: Trade, personId: string): boolean =>
+  status === Status.DENIED &&
+  !isPerson(requestedShiftOwner, personId) &&
+  scheduleShift?.person != null &&
+  !isPerson(scheduleShift.person, personId);
+
 /** Tells of a shift that was dropped or open, and that somebody wants to take over. */
 const tellPickup = (trade: Trade, personId: string): Told => {
   const wasRequestedByMe = isPerson(trade.requestedShiftOwner, personId);
@@ -91,7 +98,7 @@ const TELL: Readonly<Record<string, typeof tellPickup>> = {
   [ScheduleEventType.SHIFT_TRADE_SWAP]: tellTrade,
 };
 
-/** Keeps the order of the server. Events that are no requests for shifts are left out. */
+/** Keeps the order of the server. Events that are no requests of the person's for shifts are left out. */
 export const buildRecentActivityData = (
   allScheduleEvents: Connection<ActivityEvent>,
   personId: string,
@@ -100,7 +107,7 @@ export const buildRecentActivityData = (
   getConnectionNodes(allScheduleEvents).flatMap(
     ({ type, scheduleShiftTrade: trade, submitTimestamp, updateTimestamp }) => {
       const tell = TELL[type ?? ""];
-      if (!tell || !trade) return [];
+      if (!tell || !trade || (tell === tellPickup && isAboutOthers(trade, personId))) return [];
       const { shift, ...told } = tell(trade, personId);
       const onPress = () =>
         shift?.parentId

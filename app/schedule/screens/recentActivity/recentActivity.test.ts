@@ -8,7 +8,7 @@ import { buildRecentActivityData } from "./buildRecentActivityData";
 driveClock();
 
 const maria = { id: "maria", firstName: "Maria" };
-const offered = shiftAt(32, 40);
+const offered = shiftAt(32, 40, { person: ana });
 const wanted = shiftAt(56, 64);
 const swap = { scheduleShift: offered, requestedShift: wanted };
 
@@ -48,6 +48,16 @@ test.each([
     description: ["Shift: Thu, Mar 12 at 8:00 AM"],
     path: "/shift/family of 32-40",
   });
+});
+
+test("who has given a shift away hears only of whoever got it", () => {
+  const scheduleShift = shiftAt(32, 40, { person: ben });
+  const trade = { originalShiftOwner: ana, scheduleShift };
+  const cai = { id: "cai", firstName: "Cai" };
+  expect(see("SHIFT_TRADE_PICKUP", { ...trade, requestedShiftOwner: cai, status: "DENIED" })).toBeUndefined();
+  expect(see("SHIFT_TRADE_PICKUP", { ...trade, requestedShiftOwner: ben, status: "APPROVED" })).toMatchObject(
+    { statusText: { short: "Approved" } },
+  );
 });
 
 const byAna = { ...swap, originalShiftOwner: ana, requestedShiftOwner: ben };

@@ -21,6 +21,11 @@ export const query = graphql`
           updateTimestamp
           scheduleShiftTrade {
             ...requestFields_trade @relay(mask: false)
+            scheduleShift {
+              person {
+                id
+              }
+            }
             approver {
               ...requestFields_person @relay(mask: false)
             }
