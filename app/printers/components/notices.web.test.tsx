@@ -112,6 +112,32 @@ test("whatever a printer refused is told on any screen, each time", async () => 
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("each label that has failed has its window, one after the other", async () => {
+  const { store } = drawScreen(<PrintErrors />);
+  const fail = (job: string) => {
+    store.dispatch(sendJobError(job, `No labels left for ${job}.`, "PAPER_OUT", "line", printer.id));
+    store.dispatch(openErrorModal());
+  };
+  const textOf = (job: string) => page.getByText(`No labels left for ${job}.`);
+  store.dispatch(updateDevice(printer.id, { ...printer, printerStatus: "PAPER_OUT" }));
+  for (const job of ["soup", "rice", "cake", "pie"]) fail(job);
+  await button("Try again").click();
+  await expect.element(textOf("rice")).toBeVisible();
+  await expect.element(textOf("soup")).not.toBeInTheDocument();
+  await button("Close").click();
+  await expect.element(textOf("cake")).toBeVisible();
+  await button("Printer settings").click();
+  await expect.element(page.getByText(/^Kitchen line has no labels left/)).toBeVisible();
+  await expect.element(textOf("cake")).not.toBeInTheDocument();
+  await expect.element(textOf("pie")).not.toBeInTheDocument();
+  await button("Close").click();
+  await expect.element(textOf("pie")).toBeVisible();
+  await button("Try again").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  const tried = store.actions.filter(retryJob.match).map(({ payload }) => payload);
+  expect(tried).toEqual(["soup", "pie"]);
+});
+
 test("a failure leads to its printer, in the settings if they are open already", async () => {
   const OpenSettings = () => {
     const openPrinterSettings = useOpenPrinterSettings();
