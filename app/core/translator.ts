@@ -39,6 +39,17 @@ export const setTranslationTable = (code: string, translations: TranslationTable
   languageChanges.tell(code);
 };
 
+/** What `write` gives while texts and their dates are in English. */
+export function inEnglish(write: () => string): string {
+  const own = table;
+  table = {};
+  try {
+    return write();
+  } finally {
+    table = own;
+  }
+}
+
 const PLACEHOLDER = /%(h?)\{(\w+)\}|\{\{(\w+)\}\}/g;
 
 const fill = (

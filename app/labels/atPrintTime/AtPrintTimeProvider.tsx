@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from "react";
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from "react";
 import { useSelector, useStore } from "react-redux";
 import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
@@ -6,6 +6,7 @@ import { pause } from "../../core/async/pause";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
+import { useMinute } from "../components/useMinute";
 import { usePrintLabels } from "../printing/LabelPrintingProvider";
 import { confirmQuantity } from "./confirmQuantity";
 import { findValidationError, printFilledIn } from "./printFilledIn";
@@ -104,6 +105,14 @@ export const AtPrintTimeProvider = ({
   const writtenText = useSelector(selectWrittenText);
   const [printedText, setPrintedText] = useState("");
   useUnsaved(writtenText !== "" && writtenText !== printedText);
+
+  // The flow may be left open over night.
+  const [today] = useMinute().split(" ");
+  const countedFrom = useRef(today);
+  useEffect(() => {
+    if (countedFrom.current !== today) store.dispatch(renewDates());
+    countedFrom.current = today;
+  }, [today, store]);
 
   const refuse = useStable((reason: string, isOfScale?: boolean) =>
     setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs, isOfScale }),

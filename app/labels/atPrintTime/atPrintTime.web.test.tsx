@@ -122,6 +122,21 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
 });
 
+test("a label that is left open over night has the dates of the new day, as it is shown", async () => {
+  const useBy = { type: "DurationDate", label: "Use by", duration: 3 * 86_400 };
+  const made = { type: "Date", tag: "made", format: "dddd" };
+  open(labelWith({ useBy, made }, { fields: { duration: { made: { value: 0 } } } }));
+  await expect.element(page.getByText("3 days")).toBeVisible();
+  await expect.poll(picture).toBeTruthy();
+  const before = await picture();
+  time.set(new Date(2026, 2, 11, 23, 59, 50).getTime());
+  await time.advance(20_000);
+  await expect.poll(picture).not.toBe(before);
+  await expect.element(page.getByText("3 days")).toBeVisible();
+  await press("Print");
+  await expect.poll(() => inputOf("useBy")).toBe(new Date(2026, 2, 15).getTime() / 1000);
+});
+
 test("on a phone that lies on its side, the active row and all keys are in sight", async () => {
   await page.viewport(844, 390);
   const rows = ["One", "Two", "Three", "Four"].map(

@@ -5,6 +5,7 @@ import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters"
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { getPlace } from "../../printing/queue/getPrintObject";
 import type { PrintPlace } from "../../rendering/document/template";
+import { ensureFonts } from "../../rendering/pipeline/labelFonts";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import type { Label } from "../printing/PrintRequest";
 import { readProducts } from "./products/readProducts";
@@ -40,6 +41,8 @@ export async function prepareFlow(
     readProducts(productIds),
     getPlace(),
     readUsualQuantity(),
+    // Which language a date is in depends on their letters.
+    ensureFonts(),
   ]);
   return {
     opening: {

@@ -7,6 +7,7 @@ import { getLabelRenderContexts } from "../../printing/queue/renderContexts";
 import type { PrintPlace } from "../../rendering/document/template";
 import { labelToImage } from "../../rendering/labelToImage";
 import type { RenderContext } from "../../rendering/values/RenderContext";
+import { useMinute } from "../components/useMinute";
 import type { PreviewImage } from "./labelBox";
 
 export interface PreviewRequest {
@@ -60,6 +61,7 @@ export function useLabelImages(request: PreviewRequest): {
   const [images, setImages] = useState<LabelImages>();
   const [isLoading, setIsLoading] = useState(false);
   const [changes, setChanges] = useState(0);
+  const minute = useMinute();
   useEffect(() => renderContext.subscribe(() => setChanges((count) => count + 1)), [renderContext]);
 
   const isFirst = useRef(true);
@@ -85,6 +87,6 @@ export function useLabelImages(request: PreviewRequest): {
       clock.clearTimeout(start);
       clock.clearTimeout(loading);
     };
-  }, [labels, position, renderContext, changes, place, dpi, debug, rasterizers]);
+  }, [labels, position, renderContext, changes, minute, place, dpi, debug, rasterizers]);
   return { images, isLoading };
 }

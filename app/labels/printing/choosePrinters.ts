@@ -1,9 +1,9 @@
 import { UTILITY_LABEL_IDS } from "../../core/equipment";
-import { isRecord } from "../../core/records/json";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { findDefault } from "../../printing/printers/usualPrinter";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
 import type { LabelJobEntry } from "./labelJob";
@@ -86,35 +86,22 @@ export function getPrintersForLabelsSize(
   return { sizesWithPrinter, sizesWithoutPrinter: [...sizesWithoutPrinter] };
 }
 
-/** The path in the preferences to the preferred printer for labels like those of this one. */
-export const priorityPathOf = ({ configuration }: PrinterDevice, labelSize: string): readonly string[] =>
-  configuration?.mediaProfile
-    ? ["printers", "priority", "mediaProfiles", configuration.mediaProfile]
-    : ["printers", "priority", labelSize];
-
-export const getPreferredSerial = (preferences: Preferences, path: readonly string[]): unknown => {
-  const found = path.reduce<unknown>((value, key) => (isRecord(value) ? value[key] : undefined), preferences);
-  return Array.isArray(found) ? found[0] : undefined;
-};
-
 /**
- * For each size the printer that was used last for such labels, or else the default one. If one is switched off, the
- * other gets the labels. People are shown any other trouble.
+ * For each size the printer that somebody has chosen, or else the default one. One with the stock that the labels ask
+ * for goes before both. If one is switched off, the other gets the labels. People are shown any other trouble.
  */
 export function getDefaultPrinters(
   sizesWithPrinter: Readonly<Record<string, SizePrinters>>,
   preferences: Preferences,
 ): Readonly<Record<string, PrinterDevice | null>> {
   const choose = (labelSize: string, { printers, mediaProfile }: SizePrinters): PrinterDevice | null => {
-    const isPreferred = (printer: PrinterDevice) =>
-      getPreferredSerial(preferences, priorityPathOf(printer, labelSize)) === printer.serial;
+    const [chosenSerial] = preferences.printers.chosen[labelSize] ?? [];
+    const usual = [printers.find(({ serial }) => serial === chosenSerial), findDefault(printers)].filter(
+      (printer) => printer !== undefined,
+    );
     const hasStock = ({ configuration }: PrinterDevice) =>
       Boolean(mediaProfile) && configuration?.mediaProfile === mediaProfile;
-    const candidates = [
-      ...printers.filter((printer) => isPreferred(printer) && hasStock(printer)),
-      ...printers.filter(isPreferred),
-      ...printers.filter(({ isDefault }) => isDefault),
-    ];
+    const candidates = [...usual.filter(hasStock), ...printers.filter(hasStock), ...usual];
     return candidates.find(({ connected }) => connected.length > 0) ?? candidates[0] ?? null;
   };
   return Object.fromEntries(

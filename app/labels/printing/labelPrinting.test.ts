@@ -9,12 +9,13 @@ import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
   selectPrinterDeviceBySerial,
   setCloudPrinters,
+  updatePrinter,
   updateUtilityLabelSize,
 } from "../../peripherals/state/printers";
+import { rememberChoice } from "../../printing/printers/usualPrinter";
 import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
-import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
 import { ana, idOf } from "../../testing/people";
@@ -68,7 +69,6 @@ const reasons = () =>
   recentEntries().flatMap(({ signature, fields }) =>
     signature.includes("LabelPrintJobNotSent") ? [fields.reason] : [],
   );
-const preferenceWrites = () => location.heard(updatePreferenceIn);
 
 // Loads the fonts, which come with the first label that is drawn.
 beforeAll(() => labelToImage({ label: soup, dpi: 203 }));
@@ -123,17 +123,36 @@ describe("labels", () => {
     expect(counter.labels).toHaveLength(0);
   });
 
-  it("of two sizes go to their printers, which are then the preferred ones", async () => {
+  it("of two sizes go to their printers", async () => {
     expect(await print([soup, salad], { count: 2 })).toBe(true);
     expect([kitchen.labels.length, counter.labels.length]).toEqual([2, 2]);
     expect(location.heard(addToast)).toMatchObject([
       { toast: { toastId: "PRINTED", content: "Printed: soup, salad" } },
     ]);
-    expect(await print([soup])).toBe(true);
-    expect(preferenceWrites()).toEqual([
-      { keyPath: ["printers", "priority", "2x1"], value: [kitchen.model.serial] },
-      { keyPath: ["printers", "priority", "3x2"], value: [counter.model.serial] },
-    ]);
+  });
+
+  it("come out at the default printer, or at one that somebody has chosen since", async () => {
+    const { store } = location;
+    const change = (printer: typeof kitchen, changes: Parameters<typeof updatePrinter>[1]) =>
+      store.dispatch(updatePrinter(deviceOf(printer).id, changes));
+    const printed = async () => {
+      const before = kitchen.labels.length;
+      if (!(await print([soup]))) return "nowhere";
+      return kitchen.labels.length > before ? "kitchen" : "counter";
+    };
+    // Another device may have made its own printer the default.
+    change(kitchen, { isDefault: false });
+    expect(await printed(), "the only one").toBe("kitchen");
+    change(counter, { labelSize: "2x1", configuration: { labelSize: "2x1" }, isDefault: false });
+    expect(await printed(), "one of several").toBe("nowhere");
+    expect(told).toEqual(["assign 2x1 to one of 2"]);
+    store.dispatch(rememberChoice("2x1", counter.model.serial));
+    expect(await printed(), "the chosen one").toBe("counter");
+    change(kitchen, { isDefault: true });
+    expect(await printed(), "the new default").toBe("kitchen");
+    change(kitchen, { isDefault: false });
+    change(counter, { isDefault: true });
+    expect(await printed(), "the next default").toBe("counter");
   });
 
   it("that every location has are as large as the chosen paper", async () => {
@@ -269,14 +288,6 @@ describe("a print that cannot be", () => {
       [labelOf("fish", { width: 4, height: 1, media: { id: idOf("stock"), name: "Freezer" } })],
       {},
       "assign Freezer to one of 2",
-      "NoPrinterForLabelSize",
-    ],
-    [
-      "no default printer",
-      () => void location.store.dispatch(updateDevice(deviceOf().id, { isDefault: false })),
-      [soup],
-      {},
-      "assign 2x1 to one of 2",
       "NoPrinterForLabelSize",
     ],
     [

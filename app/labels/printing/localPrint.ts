@@ -8,17 +8,14 @@ import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
 import type { JobLog } from "../../printing/queue/PrintObject";
-import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import {
   checkIsPrinterReadyToPrint,
   getDefaultPrinters,
-  getPreferredSerial,
   getPrintersForLabelsSize,
   isCloudPrinter,
-  priorityPathOf,
 } from "./choosePrinters";
 import { createLabelJob, type LabelJob } from "./labelJob";
 import type { Media, PrintRequest } from "./PrintRequest";
@@ -123,9 +120,7 @@ export async function printLocally(
   const chosen = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(getState()));
   return hasAll(chosen) ? printOrRefuse(chosen) : refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
 
-  /**
-   * Prints if all chosen printers are ready. Those that are get remembered as preferred, even when another one is not.
-   */
+  /** Prints if all these printers are ready. */
   async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
     const log = logPrintStart(chosenPrinters, job);
     const ready: Record<string, PrinterDevice> = {};
@@ -144,9 +139,6 @@ export async function printLocally(
         await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false };
       }
-      const path = priorityPathOf(printer, size);
-      if (getPreferredSerial(selectDevicePreferences(getState()), path) !== serial)
-        dispatch(updatePreferenceIn(path, [serial]));
       ready[size] = printer;
     }
     dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log)));

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { Divider, type PopupProps } from "../../components";
 import { SwitchRow } from "../../components/settingsRows";
-import { inTextLanguage, now } from "../../core/time";
+import { type DateTime, inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
+import { useMinute } from "../components/useMinute";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import { createDateLabel, type DateChoices, type LabelEmphasis } from "./dateLabel";
 import { MakeLabelDrawer } from "./MakeLabelDrawer";
@@ -19,29 +20,31 @@ const getEmphases = (): readonly { readonly label: string; readonly value: Label
 
 /** Makes a label with a day and a time in large letters. */
 export const DateLabelModal = ({ printLabels, ...popup }: Props) => {
-  const [choices, setChoices] = useState<DateChoices>(() => ({
-    selectedDate: now(),
+  const [choices, setChoices] = useState<Omit<DateChoices, "selectedDate">>({
     labelEmphasis: "Date",
     includeTimeOfDay: true,
     includeName: true,
-  }));
+  });
+  const [chosenDate, setChosenDate] = useState<DateTime>();
+  useMinute();
+  const getDate = () => chosenDate ?? now();
   const [count, setCount] = useState(1);
-  const { selectedDate, labelEmphasis, includeTimeOfDay, includeName } = choices;
-  const change = (changes: Partial<DateChoices>) => setChoices((latest) => ({ ...latest, ...changes }));
+  const { labelEmphasis, includeTimeOfDay, includeName } = choices;
+  const change = (changes: Partial<typeof choices>) => setChoices((latest) => ({ ...latest, ...changes }));
   const toggle = (name: "includeTimeOfDay" | "includeName", value: boolean) => change({ [name]: value });
   return (
     <MakeLabelDrawer
       {...popup}
       title={t("Date Label")}
       disabled={count === 0}
-      print={() => printLabels({ labels: [createDateLabel(choices)], count })}
+      print={() => printLabels({ labels: [createDateLabel({ ...choices, selectedDate: getDate() })], count })}
     >
       <PickerRow
         picker={DatePicker}
         title={t("Date")}
-        description={inTextLanguage(selectedDate).format("dddd, MMMM Do YYYY, h:mm a")}
-        value={selectedDate}
-        onChange={(value) => change({ selectedDate: value })}
+        description={inTextLanguage(getDate()).format("dddd, MMMM Do YYYY, h:mm a")}
+        value={getDate()}
+        onChange={setChosenDate}
       />
       <Divider />
       <OptionRow

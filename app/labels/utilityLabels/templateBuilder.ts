@@ -1,4 +1,4 @@
-import { type DateTime, inTextLanguage } from "../../core/time";
+import type { DateTime } from "../../core/time";
 import { ItemType } from "../../rendering/document/ItemType";
 import type {
   Column,
@@ -8,6 +8,7 @@ import type {
   TemplateDocument,
   TemplateItem,
 } from "../../rendering/document/template";
+import { formatLabelDate } from "../../rendering/fonts/inLabelLanguage";
 
 /** A template that is made on the device. The steps keep all its other fields. */
 export interface BuiltTemplate {
@@ -114,7 +115,7 @@ export const textConst =
   };
 
 export const dateConst = (date: DateTime, pattern: string): Variable =>
-  textConst(inTextLanguage(date).format(pattern));
+  textConst(formatLabelDate(date, pattern));
 
 /** The name of whoever prints the label, who therefore has to sign in. */
 export const employeeVar = (): Variable => (itemIds) => (template) => ({

@@ -53,6 +53,6 @@ export const getOrderedPrintersByLabelSize = (
 export const selectPrinterStatusMap = createSelector(
   selectConfiguredPrinters,
   selectCloudPrinters,
-  (state: Parameters<typeof selectDevicePreferences>[0]) => selectDevicePreferences(state).printers.priority,
+  (state: Parameters<typeof selectDevicePreferences>[0]) => selectDevicePreferences(state).printers.chosen,
   getOrderedPrintersByLabelSize,
 );

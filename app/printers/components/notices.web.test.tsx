@@ -7,6 +7,7 @@ import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { openErrorModal, printError, retryJob, sendJobError } from "../../printing/state/printerQueue";
 import { PrintErrors } from "../../shell/frame/PrintErrors";
+import { selectDevicePreferences } from "../../state/settings/selectors";
 import { failing } from "../../testing/answers";
 import { drawScreen } from "../../testing/screen";
 import { recoverCalibration } from "../explainPrinterStatus";
@@ -111,6 +112,32 @@ test("whatever a printer refused is told on any screen, each time", async () => 
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("each label that has failed has its window, one after the other", async () => {
+  const { store } = drawScreen(<PrintErrors />);
+  const fail = (job: string) => {
+    store.dispatch(sendJobError(job, `No labels left for ${job}.`, "PAPER_OUT", "line", printer.id));
+    store.dispatch(openErrorModal());
+  };
+  const textOf = (job: string) => page.getByText(`No labels left for ${job}.`);
+  store.dispatch(updateDevice(printer.id, { ...printer, printerStatus: "PAPER_OUT" }));
+  for (const job of ["soup", "rice", "cake", "pie"]) fail(job);
+  await button("Try again").click();
+  await expect.element(textOf("rice")).toBeVisible();
+  await expect.element(textOf("soup")).not.toBeInTheDocument();
+  await button("Close").click();
+  await expect.element(textOf("cake")).toBeVisible();
+  await button("Printer settings").click();
+  await expect.element(page.getByText(/^Kitchen line has no labels left/)).toBeVisible();
+  await expect.element(textOf("cake")).not.toBeInTheDocument();
+  await expect.element(textOf("pie")).not.toBeInTheDocument();
+  await button("Close").click();
+  await expect.element(textOf("pie")).toBeVisible();
+  await button("Try again").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  const tried = store.actions.filter(retryJob.match).map(({ payload }) => payload);
+  expect(tried).toEqual(["soup", "pie"]);
+});
+
 test("a failure leads to its printer, in the settings if they are open already", async () => {
   const OpenSettings = () => {
     const openPrinterSettings = useOpenPrinterSettings();
@@ -156,6 +183,23 @@ describe("before a print", () => {
     await button("Close").click();
     await expect.element(page.getByRole("dialog", { name: "Weigh it first" })).toBeVisible();
     expect(store.history.location.pathname).toBe("/labels");
+  });
+
+  test("one of several printers for the labels is chosen, and stays as it is", async () => {
+    const { store, writes } = drawScreen(null);
+    const pass = { ...printer, id: "dev-2", serial: "50J2", printerName: "Pass" };
+    const other = { ...printer, id: "dev-3", printerName: "Counter", labelSize: "3x2" };
+    const answer = PromisePortal.showPortalAsync(AssignPrinterModal, {
+      labelSize: "2x1",
+      printers: [printer, pass, other],
+    });
+    await expect.element(page.getByText(/^Several printers have 2x1 labels/)).toBeVisible();
+    expect(page.getByRole("radio").elements()).toHaveLength(2);
+    await page.getByRole("radio", { name: "Pass" }).click();
+    await button("Save").click();
+    await answer;
+    expect(selectDevicePreferences(store.state).printers.chosen).toEqual({ "2x1": ["50J2"] });
+    expect(writes).toEqual([]);
   });
 
   test("a printer is given the labels, and keeps its own when that fails", async () => {

@@ -7,6 +7,7 @@ import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { MESSAGE_CODES } from "../messages";
+import { findDefault } from "../printers/usualPrinter";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { getPlace, getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
 import type { PrintProfiler } from "../queue/PrintObject";
@@ -35,7 +36,7 @@ const LONGEST_WAIT = 60_000;
 const selectPrinterDevice =
   (labelSize: string) =>
   (state: State): PrinterDevice | null =>
-    selectPrinterDevicesByLabelSize(labelSize)(state).find(({ isDefault }) => isDefault) ?? null;
+    findDefault(selectPrinterDevicesByLabelSize(labelSize)(state)) ?? null;
 
 async function findReadyPrinter(labelSize: string, actions: Actions): Promise<PrinterDevice | null> {
   const find = () => actions.getState(selectPrinterDevice(labelSize));

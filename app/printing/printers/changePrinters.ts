@@ -6,7 +6,7 @@ import { addToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { parseLabelSize } from "../../peripherals/printers/labelSize";
+import { labelSizeOf, parseLabelSize } from "../../peripherals/printers/labelSize";
 import type { PrinterRow } from "../../peripherals/printers/printerRecords";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import type { ipAddressChanged } from "../../peripherals/state/deviceManager";
@@ -31,6 +31,7 @@ import { setVar } from "../../peripherals/zebra/SGD";
 import { ZPLBuilder } from "../../peripherals/zebra/ZPLBuilder";
 import { restarting } from "../status/restarts";
 import { loadDataFromPrinter } from "./loadPrinters";
+import { forgetChoice } from "./usualPrinter";
 
 // Writes changes of a printer into its record in the device manager, its row in the database, and the printer itself.
 
@@ -117,6 +118,7 @@ export function* updatePrinter({ payload }: Taken<typeof updatePrinterAction>): 
   yield* put(updateDevice(id, changes));
   const printer = (yield* select(selectPrinterDeviceByDeviceId, id)) ?? old;
   if (changes.labelSize && changes.labelSize !== old.labelSize) yield* tellLabelSize(printer, old.dpi);
+  if (changes.isDefault && !old.isDefault) yield* put(forgetChoice(labelSizeOf(printer) ?? ""));
 
   const rowChanges = getRowChanges(changes, old);
   if (rowChanges.separation !== undefined) {

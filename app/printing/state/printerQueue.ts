@@ -34,7 +34,7 @@ interface PrintTime {
   readonly totalJobTime: number;
 }
 
-interface PrintError {
+export interface PrintError {
   readonly jobId?: string;
   /** Empty if there is no failure. */
   readonly message: string;
@@ -50,6 +50,8 @@ interface PrinterQueueState {
   readonly recentPrintTimes: readonly PrintTime[];
   /** The last failure on this device. */
   readonly error: PrintError;
+  /** Failures that a window has yet to tell of. The first is the one whose window is open. */
+  readonly untold: readonly PrintError[];
   readonly isErrorModalVisible: boolean;
 }
 
@@ -77,6 +79,7 @@ const forFailure = (
 export const sendJobError = createAction("PRINT_JOB_ERROR", forFailure);
 /** Reports a failure that belongs to no job, such as a command without a printer. */
 export const printError = createAction("PRINT_ERROR", forFailure);
+/** Opens the window of the next failure, if one is left that nobody has heard of. */
 export const openErrorModal = createAction("OPEN_ERROR_MODAL");
 export const closeErrorModal = createAction("CLOSE_ERROR_MODAL");
 export const clearError = createAction("CLEAR_ERROR");
@@ -101,6 +104,7 @@ const initialState: PrinterQueueState = {
   queue: {},
   recentPrintTimes: [],
   error: { message: "" },
+  untold: [],
   isErrorModalVisible: false,
 };
 
@@ -123,9 +127,19 @@ const noteError = (
   state: PrinterQueueState,
   { payload }: Pick<ReturnType<typeof sendJobError>, "payload">,
 ): PrinterQueueState => {
-  const { id: jobId, errorMessage: message, ...error } = payload;
-  return { ...state, error: { jobId, message, ...error } };
+  const { id: jobId, errorMessage: message, ...details } = payload;
+  const error = { jobId, message, ...details };
+  // A label that can't be drawn has no such type. It was told of already.
+  if (!error.errorType) return { ...state, error };
+  const untold = state.isErrorModalVisible ? [...state.untold, error] : [error, ...state.untold];
+  return { ...state, error, untold };
 };
+
+/** Somebody may have tried the job again since. */
+const isStillFailed =
+  ({ queue }: PrinterQueueState) =>
+  ({ jobId = "" }: PrintError): boolean =>
+    (queue[jobId]?.status ?? STATUS.JOB_ERROR) === STATUS.JOB_ERROR;
 
 const withPrintTime = (
   state: PrinterQueueState,
@@ -167,8 +181,16 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
       return changeJob(noted, id, { status: STATUS.JOB_ERROR, message, errorType });
     })
     .addCase(printError, noteError)
-    .addCase(openErrorModal, (state) => ({ ...state, isErrorModalVisible: true }))
-    .addCase(closeErrorModal, (state) => ({ ...state, isErrorModalVisible: false }))
+    .addCase(openErrorModal, (state) => {
+      if (state.isErrorModalVisible) return state;
+      const untold = state.untold.filter(isStillFailed(state));
+      return { ...state, untold, isErrorModalVisible: untold.length > 0 };
+    })
+    .addCase(closeErrorModal, (state) => ({
+      ...state,
+      untold: state.untold.slice(1),
+      isErrorModalVisible: false,
+    }))
     .addCase(clearError, (state) => ({ ...state, error: { ...state.error, message: "" } }))
     .addCase(retryJob, (state, { payload }) => queueAgain(state, payload))
     .addCase(retryAllJobs, (state) => Object.keys(state.queue).reduce(queueAgain, state))
@@ -188,4 +210,7 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
 
 export const selectPrinterQueue = ({ printerQueue }: State): PrinterQueueState["queue"] => printerQueue.queue;
 export const selectPrintError = ({ printerQueue }: State): PrintError => printerQueue.error;
+/** The failure of which people are told now. */
+export const selectToldError = ({ printerQueue }: State): PrintError | undefined =>
+  printerQueue.isErrorModalVisible ? printerQueue.untold[0] : undefined;
 export const selectIsPrintErrorShown = ({ printerQueue }: State): boolean => printerQueue.isErrorModalVisible;

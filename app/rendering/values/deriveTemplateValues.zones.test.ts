@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, describe, expect, it, test, vi } from "vitest";
 import { setAppLanguage } from "../../core/languages";
 import { onLocalDay } from "../../core/time";
 import type { LabelFields, TemplateDocument, TemplateItem } from "../document/template";
 import type { DerivationOptions } from "../document/values";
+import { ensureFonts } from "../pipeline/labelFonts";
 import { deriveTemplateValues } from "./deriveTemplateValues";
 import { PRODUCT_NAME_KEY, RenderContext } from "./RenderContext";
 
@@ -162,13 +163,13 @@ it("tells what went wrong, and how the label was laid out before", () => {
 });
 
 describe("in other languages", () => {
+  beforeAll(ensureFonts);
   afterEach(() => setAppLanguage("en"));
 
   test.each([
     ["de", "Sonntag, 8. März", "3/08/26", "$1.50"],
     ["es", "domingo, 8. marzo", "3/08/26", "$1.50"],
-    ["ja", "日曜日, 8. 3月", "3/08/26", "$1.50"],
-    ["ar", "الأحد, 8. مارس", "3/08/26", "$1.50"],
+    ["ru", "воскресенье, 8. март", "3/08/26", "$1.50"],
   ])("%s has its own names of days, but the same dates and prices", async (language, long, short, price) => {
     await setAppLanguage(language);
     const fields = expiry(0);
@@ -178,6 +179,20 @@ describe("in other languages", () => {
     expect(derive("Date", { settings, fields, options })?.value).toBe(short);
     expect(derive("Price", { settings: { price: 1.5, currency: "$" } })?.value).toBe(price);
   });
+
+  test.each(["ar", "ja", "ko", "zh-cn"])(
+    "%s has no letters on labels, which are in English",
+    async (language) => {
+      await setAppLanguage(language);
+      const fields = expiry(3 * DAY);
+      const format = "dddd, D. MMMM";
+      expect(derive("Date", { settings: { ...settings, format }, fields })?.value).toBe(
+        "Wednesday, 11. March",
+      );
+      expect(derive("Time", { settings, fields })?.value).toBe("05:30 PM");
+      expect(derive("Duration", { settings, fields })?.value).toBe("3 days");
+    },
+  );
 });
 
 describe("in the night on which clocks go back", () => {

@@ -1,6 +1,7 @@
 import { capitalize } from "../../core/text/text";
 import { type DateTime, fromSeconds, now } from "../../core/time";
 import type { ItemSettings } from "../document/template";
+import { formatLabelDate, inLabelLanguage } from "../fonts/inLabelLanguage";
 import type { Deriver } from "./Deriver";
 import { addSeconds, formatDuration, readSeconds } from "./durations";
 
@@ -22,11 +23,10 @@ const write = (text: string, { capitalization }: ItemSettings): string =>
 const DATE = "M/DD/YY";
 const TIME = "hh:mm A";
 
-const format = (time: DateTime, settings: ItemSettings, pattern: string): string =>
-  write(
-    time.format(typeof settings.format === "string" && settings.format ? settings.format : pattern),
-    settings,
-  );
+function format(time: DateTime, settings: ItemSettings, usualPattern: string): string {
+  const pattern = typeof settings.format === "string" && settings.format ? settings.format : usualPattern;
+  return write(formatLabelDate(time, pattern), settings);
+}
 
 /** The label's duration for the tag that the template names. */
 const findDuration = (...[, id, { template, label }]: Parameters<Deriver>) =>
@@ -51,7 +51,12 @@ export const deriveRenderedDurationValue: Deriver = (...given) => {
   const seconds = readSeconds(duration);
   return seconds === undefined
     ? {}
-    : { value: write(formatDuration(seconds, duration?.interval), template[id] ?? {}) };
+    : {
+        value: write(
+          inLabelLanguage(() => formatDuration(seconds, duration?.interval)),
+          template[id] ?? {},
+        ),
+      };
 };
 
 /** The day that was chosen, in unix seconds. */

@@ -2,21 +2,27 @@ import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { usePromisePortal } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
-import { closeErrorModal, selectIsPrintErrorShown } from "../../printing/state/printerQueue";
+import { closeErrorModal, openErrorModal, selectToldError } from "../../printing/state/printerQueue";
 
-/** Tells of a failed print on whatever screen people are. */
+/** Tells of failed prints on whatever screen people are, one after the other. */
 export const PrintErrors = () => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
-  const isShown = useSelector(selectIsPrintErrorShown);
+  const failure = useSelector(selectToldError);
   useEffect(() => {
-    if (!isShown) return;
+    if (!failure) return;
+    let untilSettingsClose: Promise<void> | undefined;
     const show = async () => {
       const { PrintErrorModalContainer } =
         await import("../../printers/components/status/PrintErrorModalContainer");
-      await showPortalAsync(PrintErrorModalContainer);
+      const { data } = await showPortalAsync(PrintErrorModalContainer, { failure });
+      untilSettingsClose = data?.untilSettingsClose;
     };
-    void openOrTell(show).then(() => dispatch(closeErrorModal()));
-  }, [isShown, showPortalAsync, dispatch]);
+    void openOrTell(show).then(async () => {
+      dispatch(closeErrorModal());
+      await untilSettingsClose;
+      dispatch(openErrorModal());
+    });
+  }, [failure, showPortalAsync, dispatch]);
   return null;
 };

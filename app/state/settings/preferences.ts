@@ -27,8 +27,11 @@ export interface Preferences {
     readonly showFrequentlyPrinted: boolean;
   };
   readonly printers: {
-    /** Serial numbers of the preferred printers, best first, for each label size and media profile. */
-    readonly priority: Readonly<Record<string, unknown>>;
+    /**
+     * The serial number of the printer that somebody has chosen, for each label size. What older versions stored as
+     * `priority` doesn't count: that was the printer of the last label.
+     */
+    readonly chosen: Readonly<Record<string, readonly string[]>>;
     readonly bluetoothLowEnergy: boolean;
     readonly iosWifiConnect: boolean;
     readonly retries: boolean;
@@ -62,7 +65,7 @@ export const defaultPreferences: Preferences = {
   general: { showInAppNotifications: true, keepAwake: false, listsAreHome: false, language: null },
   labels: { cardSize: "small", showFrequentlyPrinted: true },
   printers: {
-    priority: {},
+    chosen: {},
     bluetoothLowEnergy: true,
     iosWifiConnect: true,
     retries: true,

@@ -1,6 +1,7 @@
 import { useDispatch, useSelector } from "react-redux";
 import { Icon, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
+import { rememberChoice } from "../../../printing/printers/usualPrinter";
 import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
 import {
   selectPrintersForLabelSize,
@@ -35,6 +36,9 @@ export const PrinterInput = () => {
       onSelect={({ id, name }) => {
         dispatch(updateInputValue({ itemId: StaticInputItem.Printer, valueOrUpdater: name }));
         dispatch(updateSelectedPrinter({ printerId: id }));
+        const printer = printers.find((one) => one.id === id);
+        if (printer?.serial && !isCloudPrinter(printer))
+          dispatch(rememberChoice(printer.labelSize ?? "", printer.serial));
       }}
     />
   );

@@ -1,5 +1,6 @@
 import { getId, toGlobalId } from "../../../core/globalId";
 import { t } from "../../../core/translator";
+import { inLabelLanguage } from "../../../rendering/fonts/inLabelLanguage";
 import { PRODUCT_NAME_KEY, RenderContext } from "../../../rendering/values/RenderContext";
 import type { AnyPrinter } from "../../printing/choosePrinters";
 import type { AtPrintTimeInput, FlowLabel } from "./inputs";
@@ -79,7 +80,7 @@ const CUSTOM_PRODUCT_ID = "CUSTOM";
 /** Stands for something that isn't a product of the location. It has no variables until somebody enters them. */
 export const getCustomProduct = (): Product => ({
   id: toGlobalId("Product", CUSTOM_PRODUCT_ID),
-  name: t("Custom"),
+  name: inLabelLanguage(() => t("Custom")),
   productVariables: [],
 });
 

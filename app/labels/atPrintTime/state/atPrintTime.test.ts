@@ -168,10 +168,10 @@ test.each<[string, readonly FlowLabel[], Partial<Opening>, readonly string[], st
   expect(flow.activeInputId).toBe(active);
 });
 
-test("the printer used last for such labels is chosen", () => {
+test("the printer that somebody has chosen for such labels is selected", () => {
   const preferences = {
     ...defaultPreferences,
-    printers: { ...defaultPreferences.printers, priority: { "2x1": ["two"] } },
+    printers: { ...defaultPreferences.printers, chosen: { "2x1": ["two"] } },
   };
   expect(open([plain], { printers: two, preferences }).flow.printConfig.selectedPrinter?.serial).toBe("two");
 });

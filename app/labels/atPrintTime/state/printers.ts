@@ -2,7 +2,12 @@ import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { Preferences } from "../../../state/settings/preferences";
-import { type AnyPrinter, getPreferredSerial, isOnlyHere } from "../../printing/choosePrinters";
+import {
+  type AnyPrinter,
+  getDefaultPrinters,
+  isCloudPrinter,
+  isOnlyHere,
+} from "../../printing/choosePrinters";
 import type { FlowLabel } from "./inputs";
 
 export const getAllLabelSizes = (labels: readonly FlowLabel[]): readonly string[] => [
@@ -30,15 +35,14 @@ export const getPrintersForCurrentLabelSize = (
   );
 };
 
-/** The printer that was last used for such labels, or else the first. */
+/** The printer on which a label comes out that asks for nothing, or else the first. */
 export function getPreferredPrinter(
   printers: readonly AnyPrinter[],
   { template }: FlowLabel,
   labelSize: string,
   preferences: Preferences,
 ): AnyPrinter | undefined {
-  const media = template.media?.id;
-  const path = ["printers", "priority", ...(media ? ["mediaProfiles", media] : [labelSize])];
-  const preferred = getPreferredSerial(preferences, path);
-  return printers.find(({ serial }) => serial === preferred) ?? printers[0];
+  const local = printers.flatMap((printer) => (isCloudPrinter(printer) ? [] : [printer]));
+  const sizes = { [labelSize]: { printers: local, mediaProfile: template.media?.id } };
+  return getDefaultPrinters(sizes, preferences)[labelSize] ?? printers[0];
 }

@@ -1,6 +1,7 @@
-import { type DateTime, inTextLanguage, now } from "../../../core/time";
+import { type DateTime, now } from "../../../core/time";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { ItemSettings } from "../../../rendering/document/template";
+import { formatLabelDate } from "../../../rendering/fonts/inLabelLanguage";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
 import { type DurationDateFields, getDurationDateInputFields } from "./durationDate";
 import type { AtPrintTimeInput, ChosenOption, InputValue } from "./inputs";
@@ -45,7 +46,7 @@ export function resolveInputValue({ type, value, dateTimeConfig }: AtPrintTimeIn
     case ItemType.MultiSelectInput:
       return (value as readonly ChosenOption[]).map((option) => option.value);
     case ItemType.DateTimeInput:
-      return value ? inTextLanguage(value as DateTime).format(dateTimeConfig?.format || defaultFormat) : "";
+      return value ? formatLabelDate(value as DateTime, dateTimeConfig?.format || defaultFormat) : "";
     case ItemType.DurationDate:
       return (value as DurationDateFields | null)?.current ?? 0;
     default:

@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import type { ManagedDevice } from "../../../peripherals/deviceManager/devices";
 import { addDevice } from "../../../peripherals/state/deviceManager";
 import { setCloudPrinters } from "../../../peripherals/state/printers";
+import { rememberChoice } from "../../../printing/printers/usualPrinter";
 import { rootReducers } from "../../../shell/store/rootReducers";
-import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { openStore } from "../../../testing/store";
 import { selectStatusForLabel } from "./printerOfSize";
 
@@ -24,9 +24,9 @@ test("a tile tells of the printer that a tap would print on", () => {
   store.dispatch(setCloudPrinters([{ id: "C", labelSize: "3x2", lastKnownStatus: "PRINTER_PAUSED" }]));
   expect([status(2, 1), status(3, 2)]).toEqual([undefined, "PRINTER_PAUSED"]);
   store.dispatch(addDevice(printer("first", { printerStatus: "PAPER_OUT" })));
-  expect(status(2, 1)).toBeUndefined();
+  expect(status(2, 1)).toBe("PAPER_OUT");
   store.dispatch(addDevice(printer("default", { printerStatus: "READY", isDefault: true })));
   expect(status(2, 1)).toBe("READY");
-  store.dispatch(updatePreferenceIn(["printers", "priority", "2x1"], ["first"]));
+  store.dispatch(rememberChoice("2x1", "first"));
   expect(status(2, 1)).toBe("PAPER_OUT");
 });

@@ -1,10 +1,12 @@
 import { useState } from "react";
+import { useDispatch } from "react-redux";
 import { Button, type PopupProps, Text } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
+import { rememberChoice } from "../../../printing/printers/usualPrinter";
 import { useChangePrinter } from "../../useChangePrinter";
 
 interface Props extends PopupProps {
@@ -12,21 +14,27 @@ interface Props extends PopupProps {
   /** The stock that the label's template asks for. */
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
   /** The connected printers. */
-  readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName" | "labelSize">[];
+  readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName" | "serial" | "labelSize">[];
 }
 
 /**
- * Says that no printer is set up for labels of this size. People can assign the size to one of the connected printers.
+ * Says that no printer is set up for labels of this size. People can assign the size to one of the connected printers,
+ * or choose among several that have it.
  */
 export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete }: Props) => {
   const [chosenId, setChosenId] = useState<string>();
+  const dispatch = useDispatch();
   const { save: changePrinter } = useChangePrinter();
   useKeyboardAway();
-  const assign = () => {
-    if (chosenId) void changePrinter(chosenId, { labelSize, mediaProfile: mediaProfile?.id ?? null });
+  const fitting = mediaProfile ? [] : printers.filter((printer) => printer.labelSize === labelSize);
+  const hasFitting = fitting.length > 0;
+  const save = () => {
+    const serial = fitting.find(({ id }) => id === chosenId)?.serial;
+    if (serial) dispatch(rememberChoice(labelSize, serial));
+    else if (chosenId) void changePrinter(chosenId, { labelSize, mediaProfile: mediaProfile?.id ?? null });
     complete();
   };
-  const title = t("Configure printer");
+  const title = hasFitting ? t("Choose a printer") : t("Configure printer");
   return (
     <Modal visible onDismiss={complete}>
       <Modal.Header title={title} onClosePress={complete} />
@@ -37,19 +45,22 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
                 "There are no printers currently configured with the %{profileName} profile. Select a printer to assign to this profile:",
                 { profileName: mediaProfile.name ?? "" },
               )
-            : t(
-                "There are no printers currently configured for %{labelSize} labels. Select a printer to assign to this size:",
-                { labelSize },
-              )}
+            : hasFitting
+              ? t("Several printers have %{labelSize} labels. Which one should print them?", { labelSize })
+              : t(
+                  "There are no printers currently configured for %{labelSize} labels. Select a printer to assign to this size:",
+                  { labelSize },
+                )}
         </Text>
         <RadioButtons
           accessibilityLabel={title}
-          data={printers.map((printer) => ({
+          data={(hasFitting ? fitting : printers).map((printer) => ({
             value: printer.id,
             label: printer.printerName || printer.name || printer.id,
-            details: printer.labelSize
-              ? t("Has %{labelSize} labels now", { labelSize: printer.labelSize })
-              : "",
+            details:
+              printer.labelSize && !hasFitting
+                ? t("Has %{labelSize} labels now", { labelSize: printer.labelSize })
+                : "",
           }))}
           value={chosenId}
           onValueChange={setChosenId}
@@ -59,7 +70,7 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
         <Button asLink onPress={() => complete()}>
           {t("Cancel")}
         </Button>
-        <Button disabled={!chosenId} onPress={assign}>
+        <Button disabled={!chosenId} onPress={save}>
           {t("Save")}
         </Button>
       </Modal.Footer>

@@ -8,6 +8,8 @@ import { PrinterStatusMessage } from "./PrinterStatusMessage";
 
 interface Props {
   readonly title: string;
+  /** The labels that the message is about. */
+  readonly subject?: string;
   readonly message: string;
   /** Technical details, for support. */
   readonly details?: string;
@@ -22,6 +24,7 @@ interface Props {
 /** Says what is wrong with a printer, and what to do. */
 export const PrintErrorModalComponent = ({
   title,
+  subject,
   message,
   details,
   status,
@@ -34,6 +37,7 @@ export const PrintErrorModalComponent = ({
   <Modal visible onDismiss={hideDialog}>
     <Modal.Header title={title} onClosePress={hideDialog} />
     <Modal.Content>
+      {subject && <Text variant="subtitle1">{subject}</Text>}
       <PrinterStatusMessage status={status} message={message} />
       {details && <Details text={details} />}
     </Modal.Content>

@@ -80,7 +80,7 @@ test("printers that the location shares follow what others set, as far as this d
   location.start(function* () {
     for (;;) actions.push(yield* take(["ADD_PRINTER", "UPDATE_PRINTER", "REMOVE_PRINTER"]));
   });
-  const shared = { name: "Prep", labelSize: "2x1", darkness: 7, isShared: 1, active: 1 };
+  const shared = { name: "Prep", labelSize: "2x1", darkness: 7, isDefault: 1, isShared: 1, active: 1 };
   await receive(
     "Printer",
     { id: "set up", ...shared },
@@ -92,6 +92,7 @@ test("printers that the location shares follow what others set, as far as this d
   const printer = {
     printerName: "Prep",
     labelSize: "2x1",
+    isDefault: true,
     configuration: expect.objectContaining({ labelSize: "2x1", darkness: 7, isShared: true }),
   };
   expect(actions).toEqual([

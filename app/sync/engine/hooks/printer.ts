@@ -15,6 +15,7 @@ const toChanges = (row: RowOf<typeof Printer>): PrinterFields => {
   return {
     printerName: row.name,
     labelSize,
+    isDefault: Boolean(row.isDefault),
     configuration: {
       labelSize,
       labelHorizontalOffset,

@@ -1,0 +1,15 @@
+import { type DateTime, inTextLanguage } from "../../core/time";
+import { inEnglish } from "../../core/translator";
+import { findFontWith, hasDefaultFont } from "./fontCache";
+
+const hasFontFor = (text: string): boolean =>
+  (text.match(/\p{L}/gu) ?? []).every((letter) => findFontWith(letter.codePointAt(0) ?? 0) !== undefined);
+
+/** A text in the application's language, or in English where no font of the labels has its letters. */
+export function inLabelLanguage(write: () => string): string {
+  const text = write();
+  return hasFontFor(text) || !hasDefaultFont() ? text : inEnglish(write);
+}
+
+export const formatLabelDate = (date: DateTime, pattern: string): string =>
+  inLabelLanguage(() => inTextLanguage(date).format(pattern));
