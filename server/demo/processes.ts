@@ -14,7 +14,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
-import type { DemoChecklist, ItemsOfList } from "./content/checklists";
+import type { DemoChecklist } from "./content/checklists";
 import type { Place } from "./content/places";
 import {
   type DemoProcess,
@@ -26,6 +26,7 @@ import {
   type ProductName,
   products,
 } from "./content/products";
+import { rescues } from "./content/rescues";
 import { writeList } from "./day";
 import {
   itemIdOf,
@@ -71,26 +72,6 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
     ],
   };
 };
-
-/** Lists for food that is too warm or too cold in a step. */
-const rescues: Readonly<Record<DemoStep["type"], ItemsOfList>> = {
-  COOL: rescue("Food that cools too slowly", [
-    "It stands in ice water or in shallow pans, and is stirred",
-    "What took longer than its time is thrown away, or reheated to 165 °F",
-  ]),
-  HEAT: rescue("Food that heats too slowly", [
-    "It is back on the heat, and stirred",
-    "What took longer than two hours is thrown away",
-  ]),
-  HOLD: rescue("Food that is not held at its temperature", [
-    "What was out of temperature for more than four hours is thrown away",
-    "The rest is reheated to 165 °F, or cooled to 41 °F",
-  ]),
-};
-
-function rescue(title: string, texts: readonly string[]): ItemsOfList {
-  return { title, items: texts.map((text) => ({ type: ItemType.Checkmark, text, required: true })) };
-}
 
 /** Products and the processes that they may go through. */
 export function writeProducts(write: Writer, locationId: string, times: Times): void {
