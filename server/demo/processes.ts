@@ -39,7 +39,6 @@ import {
 } from "./location";
 import { createWriter, type Writer, withoutWritten } from "./rows";
 import { ifOutOfRange, writeRule } from "./rules";
-import { deviceIdOf } from "./sensors";
 
 const unitId = idOf("unit", "°F");
 /** Ids that all versions of a process, or of a step, share. */
@@ -66,7 +65,12 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
         required: true,
         answer: step.target,
         ...bound,
-        template: { probeEnabled: 1, sensorEnabled: 1, requireProbe: enums.ProbeRequirementEnum.OPTIONAL },
+        template: {
+          probeEnabled: 1,
+          // While food cools or heats, a sensor knows only how warm the air around it is.
+          sensorEnabled: step.type === "HOLD" ? 1 : 0,
+          requireProbe: enums.ProbeRequirementEnum.OPTIONAL,
+        },
       },
       { type: ItemType.FreeResponse, text: "Remarks", required: false },
     ],
@@ -157,8 +161,6 @@ interface DemoRun {
   readonly product: ProductName;
   readonly batch: string;
   readonly startedBy: string;
-  /** Where a sensor measures the food. */
-  readonly zone?: "Walk-in cooler";
   /** How long ago it began when the day is made. */
   readonly minutesAgo: number;
 }
@@ -176,7 +178,6 @@ const runs: readonly DemoRun[] = [
     product: "Clam chowder",
     batch: "Kettle 2",
     startedBy: "Priya Raman",
-    zone: "Walk-in cooler",
     minutesAgo: 50,
   },
   {
@@ -206,7 +207,7 @@ export function startProcesses(database: LocationDatabase, place: Place, now: nu
 function writeRun(
   write: Writer,
   place: Place,
-  { id, process, product, batch, startedBy, zone, minutesAgo }: DemoRun & { readonly id: string },
+  { id, process, product, batch, startedBy, minutesAgo }: DemoRun & { readonly id: string },
   now: number,
 ): void {
   const startTime = now - minutesAgo * 60;
@@ -260,7 +261,6 @@ function writeRun(
     updatedByPersonId: personId,
     endedByPersonId: hasEnded ? personId : null,
     lastValue: hasEnded ? String(steps.at(-1)?.target) : null,
-    sensorZoneInstanceId: zone ? deviceIdOf(place.name, { name: zone }) : null,
     totalStatesCount: steps.length,
     currentStateNumber: reached,
     createTime: startTime,
