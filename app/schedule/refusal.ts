@@ -40,6 +40,7 @@ const keysOf = <Key extends string>(texts: Readonly<Record<Key, string>>) => Obj
 const translateRefusal = (message: string): string | undefined => {
   if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
   if (message === "This shift is not yours.") return t("This shift is not in your schedule any more.");
+  if (message === "The sensor is not active") return t("This sensor is no longer here.");
   const known = keysOf(KNOWN).find((key) => KNOWN[key] === message);
   if (known) return t(KNOWN[known]);
   const about = keysOf(ABOUT_SOMEBODY).find((key) =>

@@ -84,13 +84,15 @@ test("finished lists count and score what their items say", () => {
   }
 });
 
-test("in whatever step food is, a temperature that is not what it should be calls for an action", () => {
+test("whoever finds food too warm or too cold is told what to do about it", () => {
   const unwatched = server.database().query(
-    `SELECT step.name FROM WorkflowState step
-      JOIN ItemTemplate item ON item.listId = step.listTemplateId AND item.type = ${ItemType.Measurement}
-      WHERE NOT EXISTS (SELECT 1 FROM RuleHasEntity watched
-        JOIN RuleAction action ON action.ruleId = watched.ruleId AND action.required = 1
-        WHERE watched.entityId = item.id)`,
+    `SELECT list.title, item.text FROM ItemTemplate item
+      JOIN ListTemplate list ON list.id = item.listId AND list.listFolderId IS NOT NULL
+      WHERE item.type = ${ItemType.Measurement} AND item.unit IN ('FAHRENHEIT', 'CELSIUS')
+        AND coalesce(item.minVal, item.maxVal) IS NOT NULL
+        AND NOT EXISTS (SELECT 1 FROM RuleHasEntity watched
+          JOIN RuleAction action ON action.ruleId = watched.ruleId AND action.required = 1
+          WHERE watched.entityId = item.id)`,
   );
   expect(unwatched).toEqual([]);
 });

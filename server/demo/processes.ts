@@ -14,7 +14,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
-import type { DemoChecklist, ItemsOfList } from "./content/checklists";
+import type { DemoChecklist } from "./content/checklists";
 import type { Place } from "./content/places";
 import {
   type DemoProcess,
@@ -26,6 +26,7 @@ import {
   type ProductName,
   products,
 } from "./content/products";
+import { rescues } from "./content/rescues";
 import { writeList } from "./day";
 import {
   itemIdOf,
@@ -38,7 +39,6 @@ import {
 } from "./location";
 import { createWriter, type Writer, withoutWritten } from "./rows";
 import { ifOutOfRange, writeRule } from "./rules";
-import { deviceIdOf } from "./sensors";
 
 const unitId = idOf("unit", "°F");
 /** Ids that all versions of a process, or of a step, share. */
@@ -65,32 +65,17 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
         required: true,
         answer: step.target,
         ...bound,
-        template: { probeEnabled: 1, sensorEnabled: 1, requireProbe: enums.ProbeRequirementEnum.OPTIONAL },
+        template: {
+          probeEnabled: 1,
+          // While food cools or heats, a sensor knows only how warm the air around it is.
+          sensorEnabled: step.type === "HOLD" ? 1 : 0,
+          requireProbe: enums.ProbeRequirementEnum.OPTIONAL,
+        },
       },
       { type: ItemType.FreeResponse, text: "Remarks", required: false },
     ],
   };
 };
-
-/** Lists for food that is too warm or too cold in a step. */
-const rescues: Readonly<Record<DemoStep["type"], ItemsOfList>> = {
-  COOL: rescue("Food that cools too slowly", [
-    "It stands in ice water or in shallow pans, and is stirred",
-    "What took longer than its time is thrown away, or reheated to 165 °F",
-  ]),
-  HEAT: rescue("Food that heats too slowly", [
-    "It is back on the heat, and stirred",
-    "What took longer than two hours is thrown away",
-  ]),
-  HOLD: rescue("Food that is not held at its temperature", [
-    "What was out of temperature for more than four hours is thrown away",
-    "The rest is reheated to 165 °F, or cooled to 41 °F",
-  ]),
-};
-
-function rescue(title: string, texts: readonly string[]): ItemsOfList {
-  return { title, items: texts.map((text) => ({ type: ItemType.Checkmark, text, required: true })) };
-}
 
 /** Products and the processes that they may go through. */
 export function writeProducts(write: Writer, locationId: string, times: Times): void {
@@ -176,8 +161,6 @@ interface DemoRun {
   readonly product: ProductName;
   readonly batch: string;
   readonly startedBy: string;
-  /** Where a sensor measures the food. */
-  readonly zone?: "Walk-in cooler";
   /** How long ago it began when the day is made. */
   readonly minutesAgo: number;
 }
@@ -195,7 +178,6 @@ const runs: readonly DemoRun[] = [
     product: "Clam chowder",
     batch: "Kettle 2",
     startedBy: "Priya Raman",
-    zone: "Walk-in cooler",
     minutesAgo: 50,
   },
   {
@@ -225,7 +207,7 @@ export function startProcesses(database: LocationDatabase, place: Place, now: nu
 function writeRun(
   write: Writer,
   place: Place,
-  { id, process, product, batch, startedBy, zone, minutesAgo }: DemoRun & { readonly id: string },
+  { id, process, product, batch, startedBy, minutesAgo }: DemoRun & { readonly id: string },
   now: number,
 ): void {
   const startTime = now - minutesAgo * 60;
@@ -279,7 +261,6 @@ function writeRun(
     updatedByPersonId: personId,
     endedByPersonId: hasEnded ? personId : null,
     lastValue: hasEnded ? String(steps.at(-1)?.target) : null,
-    sensorZoneInstanceId: zone ? deviceIdOf(place.name, { name: zone }) : null,
     totalStatesCount: steps.length,
     currentStateNumber: reached,
     createTime: startTime,

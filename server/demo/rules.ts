@@ -5,6 +5,7 @@ import { ItemType, Rule as RuleTable, RuleAction, RuleHasEntity } from "../../ap
 import { enums } from "../../app/graphql/types/enums";
 import type { CorrectiveActionVariables } from "../../app/listEngine/items/correctiveActionVariables";
 import { checklists, type DemoItem, type ItemsOfList } from "./content/checklists";
+import { rescues } from "./content/rescues";
 import { itemIdOf, templateIdOf, type Times, writeInnerList } from "./location";
 import type { Writer } from "./rows";
 
@@ -51,6 +52,9 @@ export const afterNoActionIdOf = ({ title }: ItemsOfList) => ruleActionIdOf(titl
 /** A list to do at once after the answer "no". */
 const afterNo = checklists.flatMap(({ items }) => items.flatMap(({ ifNo }) => ifNo?.list ?? []));
 
+const isFood = ({ type, template }: DemoItem): boolean =>
+  type === ItemType.Measurement && template?.unit !== "TPM";
+
 const rules: readonly DemoRule[] = [
   ...afterNo.map((list): DemoRule => ({
     name: list.title,
@@ -65,7 +69,15 @@ const rules: readonly DemoRule[] = [
   })),
   {
     ...ifOutOfRange("Cold food stays cold", rescue),
-    watches: ({ type, max = Infinity }) => type === ItemType.Measurement && max <= 41,
+    watches: (item) => isFood(item) && (item.max ?? Infinity) <= 41,
+  },
+  {
+    ...ifOutOfRange("Hot food stays hot", rescues.HOLD),
+    watches: (item) => isFood(item) && (item.min ?? 0) >= 135,
+  },
+  {
+    ...ifOutOfRange("Hot food cools in time", rescues.COOL),
+    watches: (item) => isFood(item) && item.max === 70,
   },
   {
     // Whoever answers "no" plans what is to be done, in place of doing it at once.
@@ -116,7 +128,7 @@ export function writeRule(
   });
   for (const entityId of itemIds)
     write(RuleHasEntity, {
-      id: idOf("watched by a rule", entityId),
+      id: idOf("watched by a rule", name, entityId),
       ruleId,
       entityType: enums.RuleEntityTypeEnum.ITEM_TEMPLATE,
       entityId,

@@ -18,11 +18,19 @@ interface Place {
   readonly stepInstanceId: string;
 }
 
-/** Adds the step's list, which the location's people then see. Times are unix seconds. */
+interface CheckTimes {
+  /** When it is made. */
+  readonly time: number;
+  /** When people see it. */
+  readonly shows: number;
+  readonly due: number;
+}
+
+/** Adds the step's list. Times are unix seconds. */
 export function addCheck(
   changes: RowChanges,
   { process, step, stepInstanceId }: Place,
-  { shows, due }: { readonly shows: number; readonly due: number },
+  { time, shows, due }: CheckTimes,
 ): void {
   const { database } = changes;
   const [template] = database.query("SELECT * FROM ListTemplate WHERE id = ?", step.listTemplateId ?? null);
@@ -33,7 +41,7 @@ export function addCheck(
   );
   const id = randomId();
   const locationId = process.locationId ?? null;
-  const times = { createTime: shows, updateTime: shows };
+  const times = { createTime: time, updateTime: time };
   changes.insert(tableOf(ListInstance), {
     id,
     locationId,
@@ -68,18 +76,22 @@ export function addCheck(
     });
 }
 
-/** Begins a step with its first check, and gives what the process notes of it. */
+/**
+ * Begins a step with its first check, and gives what the process notes of it. `since` is the time from which it counts, which
+ * may have passed long before now.
+ */
 export function beginStep(
   changes: RowChanges,
   process: Row,
   steps: readonly Row[],
   number: number,
-  time: number,
+  since: number,
+  time = since,
 ): Row {
   const step = steps[number - 1];
   if (!step) throw new Error(`The process has no step ${number}`);
   const stepInstanceId = randomId();
-  const due = time + Number(step.targetTimeMinutes) * MINUTE;
+  const due = Math.max(since + Number(step.targetTimeMinutes) * MINUTE, time);
   changes.insert(tableOf(WorkflowStateInstance), {
     id: stepInstanceId,
     workflowInstanceId: process.id ?? null,
@@ -91,7 +103,7 @@ export function beginStep(
       createTime: time,
       updateTime: time,
     });
-  addCheck(changes, { process, step, stepInstanceId }, { shows: time, due });
+  addCheck(changes, { process, step, stepInstanceId }, { time, shows: time, due });
   return {
     currentWorkflowStateInstanceId: stepInstanceId,
     currentStateNumber: number,

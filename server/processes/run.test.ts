@@ -41,12 +41,20 @@ const stateOf = (id: string) => {
 const checkOf = (id: string) =>
   find("SELECT * FROM ListInstance WHERE workflowInstanceId = ? ORDER BY rowid DESC LIMIT 1", id);
 
+const measure = (temperature: number | null, completionTime: number, list: Row) =>
+  tom.device.syncUp("ItemResult", {
+    ...find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id)),
+    resultDouble: temperature,
+    completionTime,
+  });
+const submit = (time: number, list: Row) =>
+  tom.device.syncUp("ListInstance", { ...list, completionTime: time, submitTime: time });
+
 /** Answers a check with a temperature from a device, which measured it `minutesAgo`. */
 const check = async (id: string, temperature: number | null, minutesAgo = 0, list = checkOf(id)) => {
   const time = now / 1000 - minutesAgo * 60;
-  const item = find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
-  await tom.device.syncUp("ItemResult", { ...item, resultDouble: temperature, completionTime: time });
-  await tom.device.syncUp("ListInstance", { ...list, completionTime: time, submitTime: time });
+  await measure(temperature, time, list);
+  await submit(time, list);
 };
 
 test("three products cool side by side: in time, with a warm check, and not looked after", async () => {
@@ -82,21 +90,68 @@ test("a check counts from when it was made, though its device had no connection 
   expect(checkOf(id)).toMatchObject({ displayTime: now / 1000 - 90 * 60, completionTime: null });
 });
 
-test("held food is checked again and again, until it is too cold or the last check is done", async () => {
+test("what was measured in time counts, though nobody submitted it before it was late", async () => {
+  const [stock, chowder, potatoes] = [
+    await start("Two-stage cooling", "Veal stock"),
+    await start("Two-stage cooling", "Clam chowder"),
+    await start("Hot holding", "Mashed potatoes"),
+  ];
+  now += 115 * MINUTE;
+  const measured = now / 1000;
+  const lists = [stock, chowder, potatoes].map(({ id }) => checkOf(id));
+  for (const [at, temperature] of [68, 90, 150].entries()) await measure(temperature, measured, lists[at]!);
+  now += 200 * MINUTE;
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "90" });
+  for (const { id } of [stock, potatoes]) expect(stateOf(id)).toMatchObject({ status: null, step: 1 });
+
+  for (const list of lists) await submit(now / 1000, list);
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL" });
+  expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2 });
+  expect(checkOf(stock.id)).toMatchObject({ completionTime: null, deadline: measured + 240 * 60 });
+  // It would have been due already, and can still be made.
+  expect(checkOf(potatoes.id)).toMatchObject({ completionTime: null, deadline: now / 1000 });
+});
+
+test("held food is checked again each time that it is due, until it is too cold or the last check is done", async () => {
   const [potatoes, chowder] = [
     await start("Hot holding", "Mashed potatoes"),
     await start("Hot holding", "Clam chowder"),
   ];
+  const began = now / 1000;
+  for (const temperature of [150, 149, 148, 147, 146]) await check(potatoes.id, temperature);
+  expect(stateOf(potatoes.id)).toMatchObject({ status: null, lastValue: "146" });
+  expect(checkOf(potatoes.id)).toMatchObject({ displayTime: began + 105 * 60, deadline: began + 120 * 60 });
+
   for (const temperature of [150, null, 145, 140]) {
-    now += 30 * MINUTE;
+    if (temperature !== 145) now += 120 * MINUTE;
     await check(potatoes.id, temperature);
     expect(stateOf(potatoes.id)).toMatchObject({ status: null });
+    const displayTime = now / 1000 + (temperature === null ? 0 : 105 * 60);
+    expect(checkOf(potatoes.id)).toMatchObject({ displayTime, completionTime: null });
   }
-  await check(chowder.id, 120);
-  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "120" });
+  now += 120 * MINUTE;
   await check(potatoes.id, 139);
   expect(stateOf(potatoes.id)).toMatchObject({ status: "SUCCESS", lastValue: "139" });
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: null });
+  const soup = await start("Hot holding", "Clam chowder");
+  await check(soup.id, 120);
+  expect(stateOf(soup.id)).toMatchObject({ status: "FAIL", lastValue: "120" });
 });
+
+test.each([Number.MAX_SAFE_INTEGER, -Number.MAX_SAFE_INTEGER])(
+  "a check that a device has done at %i holds up no other process",
+  async (time) => {
+    const [chowder, stock] = [
+      await start("Hot holding", "Clam chowder"),
+      await start("Two-stage cooling", "Veal stock"),
+    ];
+    const list = { ...checkOf(chowder.id), deadline: time, expireTime: time };
+    await measure(150, time, list);
+    await submit(time, list);
+    await check(stock.id, 68);
+    expect(stateOf(stock.id)).toMatchObject({ step: 2 });
+  },
+);
 
 test("a process ends early when its product is sold out, and is deleted only without a temperature", async () => {
   const sold = await start("Hot holding", "Mashed potatoes");

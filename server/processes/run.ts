@@ -22,7 +22,8 @@ const CANDIDATES = `
   LEFT JOIN ListInstance latest ON latest.rowid =
     (SELECT max(rowid) FROM ListInstance WHERE workflowInstanceId = process.id AND active = 1)
   WHERE process.active = 1 AND (process.endTime IS NULL OR (process.status = '${WorkflowInstanceStatus.Fail}'
-    AND process.endTime = latest.expireTime AND latest.completionTime < process.endTime))`;
+    AND process.endTime = latest.expireTime AND EXISTS (SELECT 1 FROM ItemResult
+      WHERE listInstanceId = latest.id AND active = 1 AND completionTime < process.endTime)))`;
 
 const numberOrNull = (value: Row[string] | undefined): number | null =>
   value == null ? null : Number(value);
@@ -41,7 +42,7 @@ export const stepsOf = (database: LocationDatabase, workflowId: Row[string] | un
  */
 export function runProcesses(database: LocationDatabase, now: number): readonly TableRows[] {
   const moves = database.query(CANDIDATES).flatMap((process) => {
-    const move = process.endTime == null ? findMove(database, process, now) : goOn;
+    const move = findMove(database, process, now);
     return move ? [{ process, move }] : [];
   });
   if (moves.length === 0) return [];
@@ -49,10 +50,12 @@ export function runProcesses(database: LocationDatabase, now: number): readonly 
   database.transaction(() => {
     for (const { process, move: first } of moves) {
       let current = process;
-      for (let move: Move | null = first; move; move = findMove(database, current, now)) {
+      let move: Move | null = first;
+      while (move) {
         const changed = move(changes);
         changes.update(tableOf(WorkflowInstance), current, changed);
         current = { ...current, ...changed, syncedTime: changes.time };
+        move = current.endTime == null ? findMove(database, current, now) : null;
       }
     }
   });
@@ -62,8 +65,6 @@ export function runProcesses(database: LocationDatabase, now: number): readonly 
 /** Takes the process one step on, and gives the changes of its row. */
 type Move = (changes: RowChanges) => Row;
 
-const goOn: Move = () => ({ status: null, endTime: null, endedByPersonId: null });
-
 const end = (status: string, time: number, personId: Row[string] | undefined = null): Row => ({
   status,
   endTime: time,
@@ -72,17 +73,8 @@ const end = (status: string, time: number, personId: Row[string] | undefined = n
   updateTime: time,
 });
 
-function findMove(database: LocationDatabase, process: Row, now: number): Move | null {
-  if (process.endTime != null) return null;
-  const [check] = database.query(
-    "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 ORDER BY rowid DESC LIMIT 1",
-    process.id ?? null,
-  );
-  const steps = stepsOf(database, process.workflowId);
-  const number = Number(process.currentStateNumber);
-  const step = steps[number - 1];
-  if (!check || !step) return null;
-
+/** The temperature that was measured in a check, and which of the step's conditions it meets. */
+function readAnswer(database: LocationDatabase, check: Row, step: Row) {
   const conditions = conditionsOf({ database }, step);
   const [answer] = database.query(
     `SELECT result.* FROM ItemResult result JOIN ItemTemplate item ON item.id = result.itemTemplateId
@@ -97,41 +89,74 @@ function findMove(database: LocationDatabase, process: Row, now: number): Move |
       ({ resolutionType, operator, expectedResult }) =>
         resolutionType === resolution && compare(value, String(operator), Number(expectedResult)),
     );
+  return { value, answer, meets };
+}
 
-  const deadline = Number(check.deadline);
-  const latest = deadline + Number(step.lateTimeMinutes) * MINUTE;
-  const finished = numberOrNull(check.completionTime);
-  const isFinished = finished !== null && finished <= latest;
+function findMove(database: LocationDatabase, process: Row, now: number): Move | null {
+  const [check] = database.query(
+    "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 ORDER BY rowid DESC LIMIT 1",
+    process.id ?? null,
+  );
+  const steps = stepsOf(database, process.workflowId);
+  const number = Number(process.currentStateNumber);
+  const step = steps[number - 1];
+  if (!check || !step) return null;
+
+  const { value, answer, meets } = readAnswer(database, check, step);
+  const early = Number(step.earlyTimeMinutes) * MINUTE;
+  const late = Number(step.lateTimeMinutes) * MINUTE;
+  // The server's own times: those of the check also come back from devices.
+  const latest = Number(process.endTime ?? Number(process.nextCheckTime) + late);
+  const deadline = latest - late;
+  /** Nothing was done later than now, whatever a device says. */
+  const timeOf = (time: Row[string] | undefined) => (time == null ? null : Math.min(Number(time), now));
+  const finished = timeOf(check.completionTime);
+  const isGood = meets(WorkflowStateResolutionType.Success);
+  /** A good measurement counts from when it was made, although nobody may submit it before much later. */
+  const checked = isGood ? (timeOf(answer?.completionTime) ?? finished) : finished;
+  if (process.endTime != null)
+    return checked !== null && checked < latest
+      ? () => ({ status: null, endTime: null, endedByPersonId: null, nextCheckTime: deadline })
+      : null;
 
   if (value !== null && process.lastValue !== String(value))
-    return () => ({ lastValue: String(value), updateTime: Number(answer?.completionTime ?? now) });
+    return () => ({ lastValue: String(value), updateTime: timeOf(answer?.completionTime) ?? now });
   if (meets(WorkflowStateResolutionType.Fail)) {
-    const time = Number(answer?.completionTime ?? finished ?? now);
+    const time = timeOf(answer?.completionTime) ?? finished ?? now;
     return () => end(WorkflowInstanceStatus.Fail, time, answer?.personId);
   }
-  if (!isFinished) return now > latest ? () => end(WorkflowInstanceStatus.Fail, latest) : null;
+  if (checked === null || !(checked <= latest))
+    return now > latest ? () => end(WorkflowInstanceStatus.Fail, latest) : null;
+  if (finished === null) return null;
 
   const stepInstanceId = String(process.currentWorkflowStateInstanceId);
   const checkAgain =
-    (due: number): Move =>
+    (due: number, shows = finished): Move =>
     (changes) => {
-      addCheck(changes, { process, step, stepInstanceId }, { shows: finished, due });
+      addCheck(changes, { process, step, stepInstanceId }, { time: finished, shows, due });
       return { nextCheckTime: due, updateTime: finished };
     };
   const isHeld = step.type === WorkflowStateType.Hold;
-  if (!meets(WorkflowStateResolutionType.Success))
+  if (!isGood)
     return isHeld && value !== null
       ? () => end(WorkflowInstanceStatus.Fail, finished, check.submitPersonId)
       : checkAgain(deadline);
-  if (isHeld && countChecks(database, stepInstanceId) <= Number(step.allowedRepeats))
-    return checkAgain(finished + Number(step.targetTimeMinutes) * MINUTE);
-  if (number < steps.length) return (changes) => beginStep(changes, process, steps, number + 1, finished);
-  return () => end(WorkflowInstanceStatus.Success, finished, check.submitPersonId);
+  if (isHeld) {
+    // What was measured too early has to be measured again when it is time.
+    if (checked < deadline - early) return checkAgain(deadline, deadline - early);
+    // Whoever submits late can still make the next check.
+    const due = Math.max(checked + Number(step.targetTimeMinutes) * MINUTE, finished);
+    if (countChecks(database, stepInstanceId) <= Number(step.allowedRepeats))
+      return checkAgain(due, due - early);
+  }
+  if (number < steps.length)
+    return (changes) => beginStep(changes, process, steps, number + 1, checked, finished);
+  return () => end(WorkflowInstanceStatus.Success, checked, check.submitPersonId);
 }
 
 /**
- * Counts the checks of a step that are done. A check without a value is repeated with the same deadline, and both count
- * as one.
+ * Counts the checks of a step that are done. A check that was made too early, or without a value, is repeated with the
+ * same deadline, and both count as one.
  */
 const countChecks = (database: LocationDatabase, stepInstanceId: string): number =>
   Number(

@@ -90,3 +90,13 @@ test("a night: a battery dies, a cooler gets warm, and alerts that were switched
     scenarioEvents: [{ readingType: "TEMPERATURE" }],
   });
 });
+
+test("a cooler that is warm all day raises its alert, though every third reading gets lost", async () => {
+  const start = at(6);
+  happen("Dessert fridge", { start, end: null, degrees: 5 });
+  for (let reading = 2; reading < 12; reading += 3)
+    happen("Dessert fridge", { start: start + reading * 900, end: start + reading * 900 + 60 });
+  expect((await look("Dessert fridge", start + 9 * 900)).scenarioEvents).toMatchObject([
+    { readingType: "TEMPERATURE" },
+  ]);
+});

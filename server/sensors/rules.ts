@@ -54,9 +54,26 @@ export function isBroken(
   }
 }
 
+type ValueAt = (time: number) => number | null;
+
+/** For how many seconds a reading stands for those that got lost after it. */
+const HOLDS = 60 * 60;
+
+const lastKnown =
+  (valueAt: ValueAt): ValueAt =>
+  (time) => {
+    for (let at = time; at > time - HOLDS; at -= INTERVAL) {
+      const value = valueAt(at);
+      if (value !== null) return value;
+    }
+    return null;
+  };
+
 /** Whether the rule has been broken for long enough: without a break, or taken together within the rule's window. */
-export function isRaised(rule: Rule, valueAt: (time: number) => number | null, time: number): boolean {
-  const isBrokenAt = (at: number) => isBroken(rule, valueAt(at));
+export function isRaised(rule: Rule, valueAt: ValueAt, time: number): boolean {
+  const isSilence = rule.readingType === enums.SensorReadingTypeEnum.DISCONNECT;
+  const watchedAt = isSilence ? valueAt : lastKnown(valueAt);
+  const isBrokenAt = (at: number) => isBroken(rule, watchedAt(at));
   if (!isBrokenAt(time)) return false;
   const isCumulative = rule.conditionType === "CUMULATIVE";
   const length = isCumulative ? (rule.window ?? rule.duration) : rule.duration;

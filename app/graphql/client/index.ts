@@ -14,7 +14,7 @@ export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { useIsOffline } from "./useIsOffline";
 export { useLatestAnswer } from "./useLatestAnswer";
-export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
+export { useLiveQuery, usePollingQuery, useReadAgain } from "./useLiveQuery";
 export { type Query, useQuery } from "./useQuery";
 export { useRepositories } from "./useRepositories";
 export { type SaveFailure, useSave, type WithoutRetry } from "./useSave";

@@ -22,6 +22,16 @@ export const useLiveQuery = <Operation extends OperationType>(
   { tables, ...options }: LocalOptions | OnlineOptions = {},
 ): Query<Operation["response"]> => useQuery<Operation>(query, variables, options, { tables });
 
+/** Runs a query again at intervals, for answers that change though no row does. Never with null. */
+export const useReadAgain = ({ retry }: Pick<Query<unknown>, "retry">, seconds: number | null): void => {
+  const refresh = useEffectEvent(() => retry());
+  useEffect(() => {
+    if (seconds === null) return undefined;
+    const timer = clock.setInterval(() => refresh(), seconds * 1000);
+    return () => clock.clearInterval(timer);
+  }, [seconds]);
+};
+
 /** Asks the server again at intervals, for data whose changes nobody reports. */
 export const usePollingQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
@@ -29,10 +39,6 @@ export const usePollingQuery = <Operation extends OperationType>(
   { intervalSeconds = 300, ...options }: QueryOptions & { readonly intervalSeconds?: number } = {},
 ): Query<Operation["response"]> => {
   const result = useQuery<Operation>(query, variables, options);
-  const refresh = useEffectEvent(() => result.retry());
-  useEffect(() => {
-    const timer = clock.setInterval(() => refresh(), intervalSeconds * 1000);
-    return () => clock.clearInterval(timer);
-  }, [intervalSeconds]);
+  useReadAgain(result, intervalSeconds);
   return result;
 };

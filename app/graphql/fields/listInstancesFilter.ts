@@ -47,11 +47,17 @@ const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | 
   return oneOf(isShared, mayUse(sql`${list}.listId`, personId), isAssignedTo(list, personId));
 };
 
+/** What was entered in the check of a running process waits for whoever submits it. */
+const isUnsubmittedCheck = (list: Sql): Sql =>
+  sql`${list}.workflowInstanceId IS NOT NULL AND coalesce(${list}.lateCount, 0) + coalesce(${list}.onTimeCount, 0) > 0
+    AND EXISTS (SELECT 1 FROM WorkflowInstance WHERE id = ${list}.workflowInstanceId AND endTime IS NULL)`;
+
 const completionIs = (list: Sql, status: ListInstancesFilter["completionStatus"]): Sql | null => {
   if (status === "COMPLETE") return sql`${list}.completionTime IS NOT NULL`;
   if (status === "INCOMPLETE") return sql`${list}.completionTime IS NULL`;
   if (status === "BOTH") return null;
-  return sql`${list}.completionTime IS NULL AND (${list}.expireTime IS NULL OR ${list}.expireTime > ${nowInSeconds()})`;
+  return sql`${list}.completionTime IS NULL
+    AND (${list}.expireTime IS NULL OR ${list}.expireTime > ${nowInSeconds()} OR ${isUnsubmittedCheck(list)})`;
 };
 
 const within = (value: Sql, after?: number | null, before?: number | null): Sql =>

@@ -64,8 +64,9 @@ beforeAll(async () => {
     { ...condition, id: idOf("b"), expectedResult: 75 },
     { ...condition, id: idOf("c"), resolutionType: "FAIL" },
   ]);
-  // Runs of both versions of the process. Two of their lists are open.
+  // Runs of both versions of the process. Two of their lists are open, and one has expired with what was measured.
   await insert("WorkflowInstance", [
+    { id: idOf("run 0"), workflowId: idOf("cool"), status: "FAIL", endTime: now - 1 },
     { id: idOf("run 1"), workflowId: idOf("cool"), batchId: "Kettle 1", status: "SUCCESS" },
     { id: idOf("run 2"), workflowId: idOf("cool 2") },
   ]);
@@ -76,6 +77,8 @@ beforeAll(async () => {
     { ...list, id: idOf("3"), workflowInstanceId: idOf("run 2"), completionTime: now },
     { ...list, id: idOf("4"), workflowInstanceId: idOf("run 2"), expireTime: now - 1 },
     { ...list, id: idOf("5"), workflowInstanceId: idOf("run 2"), displayTime: now + 600 },
+    { ...list, id: idOf("6"), workflowInstanceId: idOf("run 2"), expireTime: now - 1, onTimeCount: 1 },
+    { ...list, id: idOf("7"), workflowInstanceId: idOf("run 0"), expireTime: now - 1, onTimeCount: 1 },
   ]);
 
   const printer = (name: string, more = {}) => ({ id: idOf(name), name, labelSize: "2x1", ...more });
@@ -144,8 +147,8 @@ test("all versions of a process share its steps and what is in progress", async 
     { name: "To 41", operator: null, expectedResult: null },
   ];
   expect(workflows).toEqual([
-    { inProgressCount: 2, states },
-    { inProgressCount: 2, states },
+    { inProgressCount: 3, states },
+    { inProgressCount: 3, states },
   ]);
   const text = `query($id: ID!) { node(id: $id) { ... on WorkflowInstance { status batch sensorDevice { id } } } }`;
   const { node } = await ask(text, { id: globalId("WorkflowInstance", "run 1") });

@@ -1,4 +1,3 @@
-import { nowInSeconds } from "../../core/time";
 import {
   children,
   column,
@@ -10,6 +9,7 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { raw, type Sql, sql } from "../execution/sql";
+import { isListThere } from "../fields/listInstancesFilter";
 
 /** A column of the condition that ends a step well. Where a step has several, always the same one counts. */
 const ofSuccess = (state: Sql, value: string): Sql =>
@@ -20,14 +20,13 @@ const ofSuccess = (state: Sql, value: string): Sql =>
 const NEWEST_VERSION = { active: "DESC", createTime: "DESC" } as const;
 
 /** How many lists are open for this process, in all its versions. A run with two open lists counts twice. */
-const inProgressCount = expression((workflow, _asked) => {
-  const now = nowInSeconds();
-  return sql`(SELECT count(*) FROM Workflow version
-    JOIN WorkflowInstance process ON process.workflowId = version.id
-    JOIN ListInstance list ON list.workflowInstanceId = process.id
-    WHERE version.parentId = ${workflow}.parentId AND list.active = 1 AND list.completionTime IS NULL
-      AND list.expireTime > ${now} AND list.displayTime <= ${now})`;
-});
+const inProgressCount = expression(
+  (workflow, _asked) =>
+    sql`(SELECT count(*) FROM Workflow version
+      JOIN WorkflowInstance process ON process.workflowId = version.id
+      JOIN ListInstance list ON list.workflowInstanceId = process.id
+      WHERE version.parentId = ${workflow}.parentId AND ${isListThere(raw("list"))})`,
+);
 
 export const processTypes = {
   Workflow: {

@@ -11,15 +11,22 @@ import { ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import TimeTemperature from "./TimeTemperature";
 
-const workflow = (name: string, inProgressCount = 0) => ({
+const workflow = (name: string, inProgressCount = 0, sensorEnabled = true) => ({
   id: toGlobalId("Workflow", `${name} 2`),
   name,
   inProgressCount,
   parent: { id: toGlobalId("Workflow", name) },
   unit: { id: toGlobalId("Unit", "F"), name: "°F" },
+  states: [
+    {
+      id: toGlobalId("WorkflowState", name),
+      parentItemTemplate: { id: toGlobalId("ItemTemplate", name), sensorEnabled },
+    },
+  ],
 });
 const cooling = workflow("Cooling", 2);
 const holding = workflow("Holding");
+const reheating = workflow("Reheating", 0, false);
 const product = (name: string, allowedWorkflows: readonly Fields[], defaultWorkflow: Fields | null) => ({
   id: toGlobalId("Product", name),
   name,
@@ -44,7 +51,7 @@ const open = async (path: string) => {
     answers: {
       listInstances: [],
       workflows: [cooling, holding],
-      products: [product("Soup", [cooling, holding], cooling), product("Rice", [holding], null)],
+      products: [product("Soup", [cooling, holding], cooling), product("Rice", [holding, reheating], null)],
     },
   });
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
@@ -105,6 +112,13 @@ test("without a check to do people read what is still to come, and what failed t
   await expect.element(page.getByText("Failed today: Soup")).toBeVisible();
   await button("See what failed today").click();
   expect(screen.store.history.location.search).toContain("dateRange=TIME_TEMP_LOGS_TODAY");
+  screen.store.history.goBack();
+
+  const next = { id: toGlobalId("ListInstance", "next"), displayTimestamp: nowInSeconds() + 600 };
+  checks = [{ ...check, workflowInstance: { ...process, listInstances: [next] } }];
+  await screen.changeRows();
+  await button(/^Soup Next check: /).click();
+  expect(screen.store.history.location.pathname).toContain(next.id);
 });
 
 test("a process is started once, with its product, its usual process and a sensor that measures", async () => {
@@ -153,8 +167,13 @@ test("what is missing is said; without a connection, when the server refuses or 
   await button(/^Product/).click();
   await choose("Rice");
   await expect.element(heading("Select a process")).toBeVisible();
+  await choose("Reheating");
+  await expect.element(button("Process Reheating")).toBeVisible();
+  await expect.element(button(/^Sensor/)).not.toBeInTheDocument();
+  await button("Process Reheating").click();
   await choose("Holding");
   await expect.element(button("Process Holding")).toBeVisible();
+  await expect.element(button(/^Sensor/)).toBeVisible();
 
   screen.signIn(ben);
   await new Promise(requestAnimationFrame);

@@ -1,16 +1,15 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
-import { SensorZoneInstance } from "../../../app/database/entities";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { randomId } from "../../connection/secrets";
 import { readRecord, readRecords, removeRecord, writeRecord } from "../../data/records";
 import type { AlertBlackout, AlertPause } from "../../data/sensors";
 import { isOver, offUntil } from "../../sensors/alertsOff";
-import { requireRow } from "../changes";
 import { pageOf } from "../connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requireRight } from "../rights";
 import { rowNamedBy, zoneOf } from "../rows";
+import { workingDeviceOf } from "./devices";
 
 const requireOffRight = (context: ServerContext) =>
   requireRight(
@@ -19,7 +18,7 @@ const requireOffRight = (context: ServerContext) =>
   );
 
 const sensorIdOf = (context: ServerContext, globalId: string) =>
-  String(requireRow(context, SensorZoneInstance, "SensorDevice", globalId).id);
+  String(workingDeviceOf(context, globalId).id);
 
 const pausesIn = (context: ServerContext) => readRecords<AlertPause>(context.database(), "AlertPause");
 const blackoutsIn = (context: ServerContext) =>

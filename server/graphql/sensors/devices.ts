@@ -49,7 +49,7 @@ const deviceOf = (context: ServerContext, id: string | null | undefined): Locate
   requireRow(context, SensorZoneInstance, "SensorDevice", id ?? "");
 
 /** Refuses a sensor that somebody else has deleted meanwhile. */
-const workingDeviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow => {
+export const workingDeviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow => {
   const device = deviceOf(context, id);
   if (!device.active) throw new GraphQLError("The sensor is not active");
   return device;

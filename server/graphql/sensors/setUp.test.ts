@@ -120,6 +120,13 @@ test("new hardware keeps its sensor's name and history; one that works elsewhere
 
   await maria.mutate("deactivateSensorZone { sensorDevice { id } }", { sensorDeviceId: cooler.id });
   await expect(replace("a840410000000002", false)).rejects.toThrow("not active");
+  const turnOff = maria.mutate("createSensorAlertDisable { sensorAlertDisables { id } }", {
+    sensorDeviceIds: [bar.id, cooler.id],
+    startTimestamp: 1,
+    endTimestamp: 2,
+    readingTypes: ["TEMPERATURE"],
+  });
+  await expect(turnOff).rejects.toThrow("not active");
 });
 
 test("a Bluetooth sensor that has lost its place is heard nearby, and can be added again", async () => {

@@ -17,6 +17,7 @@ import { useHistory } from "../../../router";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { countDays } from "../listTimes";
+import { isUnsubmittedCheck } from "../processes/isUnsubmittedCheck";
 import type {
   ListInstanceRow_listInstance$data as List,
   ListInstanceRow_listInstance$key,
@@ -58,6 +59,7 @@ const fragment = graphql`
     }
     workflowInstance {
       startTimestamp
+      endTimestamp
       status
       currentStateNumber
       totalStatesCount
@@ -118,8 +120,9 @@ export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }
   const progress = getProgress(list);
   const process = getProcess(list);
   const isSubmitted = Boolean(list.completionTimestamp);
-  // Nobody submits a process: it ends by itself.
-  const awaitsSubmission = !isSubmitted && !list.workflowInstance && progress.fractionNumeric === 1;
+  const awaitsSubmission = list.workflowInstance
+    ? isUnsubmittedCheck(list)
+    : !isSubmitted && progress.fractionNumeric === 1;
   const assigneeName = isTask(list)
     ? [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ")
     : "";

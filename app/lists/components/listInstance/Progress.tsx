@@ -7,7 +7,7 @@ import type { Fraction } from "./fractions";
 interface Props {
   readonly fraction: Fraction;
   readonly isSubmitted: boolean;
-  /** All items are answered, but nobody has submitted the list. */
+  /** All items are answered, or food was measured, but nobody has submitted the list. */
   readonly awaitsSubmission: boolean;
   readonly textColor: string;
   readonly color: string;

@@ -17,6 +17,7 @@ import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { isPastDue } from "../../components/dueStatus";
 import { GoneBanner } from "../../components/header/banners";
+import { isUnsubmittedCheck } from "../../components/processes/isUnsubmittedCheck";
 import type { ListDisplay_listInstance$key } from "./__generated__/ListDisplay_listInstance.graphql";
 import type { ListDisplayContainer_listInstance$data } from "./__generated__/ListDisplayContainer_listInstance.graphql";
 import { ListHeaderContainer } from "./header/ListHeaderContainer";
@@ -35,6 +36,12 @@ const fragment = graphql`
     completionTimestamp
     deadlineTimestamp
     expireTimestamp
+    lateCount
+    onTimeCount
+    workflowInstance {
+      id
+      endTimestamp
+    }
     sourceItemResult {
       id
       completionTimestamp
@@ -101,7 +108,7 @@ export const ListDisplay = ({
 }: Props) => {
   const list = useFragment(fragment, key);
   const listInstance = useListInstanceRecord(list);
-  useLeaveWhenExpired(list.expireTimestamp, viewOnlyMode);
+  useLeaveWhenExpired(isUnsubmittedCheck(list) ? null : list.expireTimestamp, viewOnlyMode);
   const pastDue = useCurrent(() => isPastDue(list), PAST_DUE_INTERVAL);
 
   const nullCount = itemResults.filter((item) => item == null).length;

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { type ReactElement, useEffect } from "react";
 import { ColumnRows, GroupHeader } from "../../../components/SideColumn";
 import { useCurrent } from "../../../components/useCurrent";
 import { firstScreenIsShown } from "../../../core/async/firstScreen";
@@ -9,7 +9,13 @@ import type { ListedInstance } from "./useListInstances";
 
 type ListRow = Row<ListedInstance>;
 
-export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
+interface Props {
+  readonly data: readonly ListRow[];
+  /** Scrolls with the rows, below them. */
+  readonly footer?: ReactElement;
+}
+
+export const LazyList = ({ data, footer }: Props) => {
   useEffect(() => {
     // Waits until the rows are drawn.
     const frame = requestAnimationFrame(() => {
@@ -18,7 +24,7 @@ export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
     });
     return () => cancelAnimationFrame(frame);
   }, []);
-  return <ColumnRows data={data} keyExtractor={getKey} renderItem={renderRow} />;
+  return <ColumnRows data={data} keyExtractor={getKey} renderItem={renderRow} ListFooterComponent={footer} />;
 };
 
 const ONE_MINUTE = 60_000;

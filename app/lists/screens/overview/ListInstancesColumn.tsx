@@ -8,7 +8,7 @@ import { ListCreator, type ListModule } from "../../components/columns/ListCreat
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
 import { markNamesakes } from "./markNamesakes";
-import { ProcessNotices } from "./ProcessNotices";
+import { ComingChecks, ProcessNotices } from "./ProcessNotices";
 import type { ListedInstance } from "./useListInstances";
 
 /** Loaded when needed, since only managers of lists see it. */
@@ -30,6 +30,7 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
     () => createFlatlistConsumable({ instances: markNamesakes(listInstances), noHeader: isHistory }),
     [listInstances, isHistory],
   );
+  const isProcesses = module === LIST_MODULES.TimeTemperature;
   return (
     <SideColumn>
       {isManaged && (
@@ -37,8 +38,12 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
           <AssignUserDropdown />
         </Suspense>
       )}
-      {module === LIST_MODULES.TimeTemperature && <ProcessNotices />}
-      {isHistory && loading ? <Loader /> : <LazyList data={rows} />}
+      {isProcesses && <ProcessNotices />}
+      {isHistory && loading ? (
+        <Loader />
+      ) : (
+        <LazyList data={rows} footer={isProcesses ? <ComingChecks /> : undefined} />
+      )}
       {!isHistory && <ListCreator listModules={[module]} />}
     </SideColumn>
   );

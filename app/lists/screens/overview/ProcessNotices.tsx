@@ -1,29 +1,40 @@
+import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Button, Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
+import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
-import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useIsOffline, useLiveQuery, useReadAgain } from "../../../graphql/client";
+import { openList, useOpenListId } from "../../../items/navigation/openList";
 import { getProcessHistoryPath } from "../../../items/navigation/processHistory";
 import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
+import { buildDeadlineText } from "../../components/dueStatus";
 import type { ProcessNoticesQuery } from "./__generated__/ProcessNoticesQuery.graphql";
-import { getProcessNews, type ProcessNews } from "./processNews";
-import { useVariables } from "./useListInstances";
+import { type ComingCheck, getProcessNews, type ProcessNews } from "./processNews";
+import { CHECK_INTERVAL, useVariables } from "./useListInstances";
 
 const query = graphql`
   query ProcessNoticesQuery($listFilter: ListInstancesFilter, $mode: ModeInput) {
     listInstances(filter: $listFilter, mode: $mode) {
       id
       instanceTitle
-      completionTimestamp
-      expireTimestamp
       workflowInstance {
         id
         status
         startTimestamp
         endTimestamp
+        listInstances {
+          id
+          completionTimestamp
+          deadlineTimestamp
+          displayTimestamp
+          expireTimestamp
+          lateCount
+          onTimeCount
+        }
       }
     }
   }
@@ -33,14 +44,10 @@ const useProcessNews = () => {
   const { timezone } = useSelector(selectSettings);
   const { start: today } = getDisplayTimeRange(CALENDAR_EVALUATORS.TODAY, timezone);
   const { listFilter } = useVariables();
-  const result = useLiveQuery<ProcessNoticesQuery>(query, {
-    // Reads from yesterday on: what failed this morning may have begun in the evening.
-    listFilter: {
-      ...listFilter,
-      completionStatus: "BOTH",
-      displayAfterTimestamp: today - ONE_DAY_IN_SECONDS,
-    },
-  });
+  // Reads from yesterday on: what failed this morning may have begun in the evening.
+  const since = { completionStatus: "BOTH", displayAfterTimestamp: today - ONE_DAY_IN_SECONDS } as const;
+  const result = useLiveQuery<ProcessNoticesQuery>(query, { listFilter: { ...listFilter, ...since } });
+  useReadAgain(result, CHECK_INTERVAL);
   const checks = result.data?.listInstances;
   return { ...result, news: checks ? getProcessNews(checks, nowInSeconds(), today) : null };
 };
@@ -61,8 +68,11 @@ const listNames = (names: readonly string[]): string => names.join(", ");
  */
 export const ProcessNotices = () => {
   const { news } = useProcessNews();
+  return news && <Notices news={news} />;
+};
+
+const Notices = ({ news }: { readonly news: ProcessNews }) => {
   const isOffline = useIsOffline();
-  if (!news) return null;
   return (
     <>
       {isOffline && news.awaited.length > 0 && (
@@ -76,6 +86,33 @@ export const ProcessNotices = () => {
         </>
       )}
       {news.failed.length > 0 && <FailedProcesses news={news} />}
+    </>
+  );
+};
+
+/** Stands below the checks to be done and names food that is held until its next one. */
+export const ComingChecks = () => {
+  const { news } = useProcessNews();
+  return news && <ComingCheckRows checks={news.coming} />;
+};
+
+const ComingCheckRows = ({ checks }: { readonly checks: readonly ComingCheck[] }) =>
+  checks.map((check) => <ComingCheckRow key={check.id} check={check} />);
+
+/** Opens the check, since its options end the process of a product that is sold out. */
+const ComingCheckRow = ({ check }: { readonly check: ComingCheck }) => {
+  const history = useHistory();
+  const deadline = useCurrent(() => buildDeadlineText(check.deadlineTimestamp), CHECK_INTERVAL * 1000);
+  return (
+    <>
+      <ListItem
+        left="clock-outline"
+        title={check.name}
+        description={t("Next check: %{deadline}", { deadline })}
+        selected={useOpenListId() === check.id}
+        onPress={() => openList(history, check.id)}
+      />
+      <Divider />
     </>
   );
 };
@@ -108,6 +145,13 @@ export const NoProcess = () => {
 const NothingInProgress = ({ news }: { readonly news: ProcessNews }) => {
   const isOffline = useIsOffline();
   const seeHistory = useHistoryOf(news);
+  if (news.coming.length > 0)
+    return (
+      <ScrollView style={styles.fill}>
+        <Notices news={news} />
+        <ComingCheckRows checks={news.coming} />
+      </ScrollView>
+    );
   return (
     <EmptyState {...describe(news, isOffline)}>
       {news.failed.length > 0 && (
@@ -132,3 +176,5 @@ function describe({ awaited, failed }: ProcessNews, isOffline: boolean) {
   const caption = t("Failed today: %{food}", { food: listNames(failed) });
   return { icon: "thermometer-alert", header, caption } as const;
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

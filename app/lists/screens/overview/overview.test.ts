@@ -114,37 +114,45 @@ test.each([
 });
 
 const TODAY = 1_800_000_000;
-const check = (instanceTitle: string, more: object = {}, process: object = {}) => ({
-  instanceTitle,
-  completionTimestamp: null,
-  expireTimestamp: TODAY + 7200,
-  ...more,
-  workflowInstance: {
-    id: instanceTitle,
-    status: null,
+const NOW = TODAY + 3600;
+/** A check that was done, with the next one of its process. */
+const food = (process: object = {}, next?: object) => {
+  const done = { id: "done", completionTimestamp: TODAY + 100, expireTimestamp: TODAY + 7200 };
+  const open = { id: "open", completionTimestamp: null, expireTimestamp: TODAY + 7200, ...next };
+  const listInstances = next ? [done, open] : [done];
+  const workflowInstance = {
+    id: "soup",
     startTimestamp: TODAY,
     endTimestamp: null,
+    listInstances,
     ...process,
-  },
-});
-const done = { completionTimestamp: TODAY + 100 };
-const NOTHING = { awaited: [], failed: [], isFromEarlier: false };
+  };
+  return [{ instanceTitle: "Soup", workflowInstance }];
+};
+const held = { displayTimestamp: NOW + 60, deadlineTimestamp: NOW + 600 };
+const NOTHING = { coming: [], awaited: [], failed: [], isFromEarlier: false };
 
 test.each([
-  ["has a check to do", [check("Soup", done), check("Soup")], {}],
-  ["waits for the server", [check("Soup", done)], { awaited: ["Soup"] }],
-  ["is through", [check("Soup", done, { status: "SUCCESS", endTimestamp: TODAY + 100 })], {}],
+  ["has a check to do", food({}, {}), {}],
+  [
+    "is held until its next check",
+    food({}, held),
+    { coming: [{ id: "open", name: "Soup", deadlineTimestamp: NOW + 600 }] },
+  ],
+  ["waits for the server", food(), { awaited: ["Soup"] }],
+  [
+    "nobody has measured in time here, but maybe elsewhere",
+    food({}, { expireTimestamp: NOW }),
+    { awaited: ["Soup"] },
+  ],
+  ["was measured and not submitted", food({}, { expireTimestamp: NOW, onTimeCount: 1 }), {}],
+  ["is through", food({ status: "SUCCESS", endTimestamp: TODAY + 100 }), {}],
   [
     "was too warm",
-    [check("Soup", done, { status: "FAIL", startTimestamp: TODAY - 1, endTimestamp: TODAY + 100 })],
+    food({ status: "FAIL", startTimestamp: TODAY - 1, endTimestamp: TODAY + 100 }),
     { failed: ["Soup"], isFromEarlier: true },
   ],
-  [
-    "was measured by nobody in time, which the server has not said yet",
-    [check("Soup", done), check("Soup", { expireTimestamp: TODAY + 10 })],
-    { failed: ["Soup"] },
-  ],
-  ["failed yesterday", [check("Soup", done, { status: "FAIL", endTimestamp: TODAY - 1 })], {}],
-])("what is to be known of food that %s", (_name, checks, news) =>
-  expect(getProcessNews(checks, TODAY + 3600, TODAY)).toEqual({ ...NOTHING, ...news }),
+  ["failed yesterday", food({ status: "FAIL", endTimestamp: TODAY - 1 }), {}],
+])("what is to be known of food that %s", (_name, lists, news) =>
+  expect(getProcessNews(lists, NOW, TODAY)).toEqual({ ...NOTHING, ...news }),
 );

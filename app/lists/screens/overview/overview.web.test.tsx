@@ -128,11 +128,16 @@ test("a personal device shows lists only where it may, and even there one's own 
   await expect.element(row("Closing")).toBeVisible();
 });
 
-test("a list whose items are all answered says that it is not submitted", async () => {
-  lists = [testList("Full", { incompleteCount: 0 })];
+test("a list whose items are all answered says that it is not submitted, as does food that was measured", async () => {
+  const process = { id: "soup", currentStateNumber: 1, totalStatesCount: 2 };
+  lists = [
+    testList("Full", { incompleteCount: 0 }),
+    testList("Soup", { listTemplate: { listType: "LOG" }, workflowInstance: process }),
+  ];
   await open("/lists/listInstances?mode=ALL");
   await expect.element(row("Full")).toHaveAccessibleName(/2\/2 done, Not submitted/);
   await expect.element(row("Full").getByText("Not submitted")).toBeVisible();
+  await expect.element(row("Soup")).toHaveAccessibleName(/Step 1\/2, Not submitted/);
 });
 
 test("days, and how long until then, are told in the language of whoever signs in", async () => {

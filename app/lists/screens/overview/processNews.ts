@@ -1,22 +1,39 @@
-import { groupBy } from "../../../core/records/groupBy";
 import { WorkflowInstanceStatus } from "../../../listEngine/constants";
+import { isUnsubmittedCheck } from "../../components/processes/isUnsubmittedCheck";
 
-/** One step of a process, which is a list. */
+/** One check of a process, which is a list. */
 interface Check {
-  readonly instanceTitle?: string | null;
+  readonly id: string;
   readonly completionTimestamp?: number | null;
+  readonly deadlineTimestamp?: number | null;
+  readonly displayTimestamp?: number | null;
   readonly expireTimestamp?: number | null;
+  readonly lateCount?: number | null;
+  readonly onTimeCount?: number | null;
+}
+
+interface Listed {
+  readonly instanceTitle?: string | null;
   readonly workflowInstance?: {
     readonly id: string;
     readonly status?: string | null;
     readonly startTimestamp?: number | null;
     readonly endTimestamp?: number | null;
+    readonly listInstances?: readonly Check[] | null;
   } | null;
 }
 
-/** Names the food of processes that have no open step at the moment. */
+export interface ComingCheck {
+  readonly id: string;
+  readonly name: string;
+  readonly deadlineTimestamp: number | null;
+}
+
+/** Names the food of processes that have no check to do at the moment. */
 export interface ProcessNews {
-  /** Processes whose next step only the server can make. */
+  /** Food that is held, and measured again when it is time. */
+  readonly coming: readonly ComingCheck[];
+  /** Processes of which only the server knows how they go on. */
   readonly awaited: readonly string[];
   readonly failed: readonly string[];
   /** At least one process that failed today began on an earlier day. */
@@ -24,22 +41,32 @@ export interface ProcessNews {
 }
 
 /** `today` is the time at which the day began. All times are unix seconds. */
-export const getProcessNews = (checks: readonly Check[], now: number, today: number): ProcessNews => {
-  const processes = groupBy(checks, ({ workflowInstance }) => workflowInstance?.id ?? "");
-  const ended = [...processes.values()].flatMap((ofOne) => {
-    const [{ instanceTitle, workflowInstance: process } = {}] = ofOne;
-    const open = ofOne.filter(({ completionTimestamp }) => completionTimestamp == null);
-    if (!process || open.some(({ expireTimestamp }) => (expireTimestamp ?? Infinity) > now)) return [];
-    const hasFailed = process.status === WorkflowInstanceStatus.Fail;
-    if (process.endTimestamp != null && !hasFailed) return [];
-    // Before the server has ended the process, an expired step without a measurement tells that it has failed.
-    const failedAt = process.endTimestamp ?? open[0]?.expireTimestamp ?? null;
-    return [{ name: instanceTitle ?? "", failedAt, startedAt: process.startTimestamp ?? today }];
-  });
-  const failed = ended.filter(({ failedAt }) => failedAt !== null && failedAt >= today);
-  return {
-    awaited: ended.flatMap(({ name, failedAt }) => (failedAt === null ? name : [])),
-    failed: failed.map(({ name }) => name),
-    isFromEarlier: failed.some(({ startedAt }) => startedAt < today),
-  };
+export const getProcessNews = (lists: readonly Listed[], now: number, today: number): ProcessNews => {
+  const coming: ComingCheck[] = [];
+  const awaited: string[] = [];
+  const failed: string[] = [];
+  let isFromEarlier = false;
+  const processes = new Map(lists.map((list) => [list.workflowInstance?.id, list]));
+  for (const { instanceTitle, workflowInstance: process } of processes.values()) {
+    if (!process) continue;
+    const name = instanceTitle ?? "";
+    const { endTimestamp, startTimestamp, listInstances } = process;
+    if (endTimestamp != null) {
+      if (process.status !== WorkflowInstanceStatus.Fail || endTimestamp < today) continue;
+      failed.push(name);
+      isFromEarlier ||= (startTimestamp ?? today) < today;
+      continue;
+    }
+    const open = listInstances?.find(({ completionTimestamp }) => completionTimestamp == null);
+    if (open && (open.displayTimestamp ?? 0) > now)
+      coming.push({ id: open.id, name, deadlineTimestamp: open.deadlineTimestamp ?? null });
+    // Another device may have measured in time what nobody has measured here.
+    else if (
+      !open ||
+      ((open.expireTimestamp ?? Infinity) <= now &&
+        !isUnsubmittedCheck({ ...open, workflowInstance: process }))
+    )
+      awaited.push(name);
+  }
+  return { coming, awaited, failed, isFromEarlier };
 };

@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../../graphql/client";
+import { useLiveQuery, useReadAgain } from "../../../graphql/client";
 import { selectDisplayListInstanceIds } from "../../../items/state/lists";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -33,6 +33,9 @@ const query = graphql`
   }
 `;
 
+/** Seconds. */
+export const CHECK_INTERVAL = 30;
+
 type Lists = NonNullable<ListInstancesContainerQuery["response"]["listInstances"]>;
 export type ListedInstance = Lists[number] & { readonly hasNamesakes?: boolean };
 
@@ -50,7 +53,8 @@ export const useVariables = () => {
 /** The lists in the column of this route. Those of past days come from the server. */
 export const useListInstances = () => {
   const { search } = useLocation();
-  const isHistory = isViewingPredefinedListsHistory(parseQuery(search));
+  const params = parseQuery(search);
+  const isHistory = isViewingPredefinedListsHistory(params);
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   const languageCodes = useContentLanguages();
   const variables = useVariables();
@@ -63,6 +67,8 @@ export const useListInstances = () => {
       skip: isHistory && !isSignedIn,
     },
   );
+  // The checks of processes come and go with the time; those of other columns are found in the background.
+  useReadAgain(result, params.workflowId === undefined ? null : CHECK_INTERVAL);
   // Also reads lists with unsent changes from the device: both answers share one record store, and the device's newer
   // values replace the server's there.
   const unsentIds = useUnsentListIds(isHistory ? result.data : null);

@@ -59,8 +59,14 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
   const ensureMayTurnOff = useEnsureMayTurnOff();
   const sensors = useQuery<TurnOffAlertsContainer_online_Query>(query, { filter: NAMED });
   const [initial] = useState(() => startDraft(selectedDeviceIds));
-  const [draft, setDraft] = useState(initial);
-  useUnsaved(draft !== initial);
+  const [entered, setDraft] = useState(initial);
+  useUnsaved(entered !== initial);
+  const devices = (sensors.data?.sensorDevices ?? []).flatMap(({ id, name, isActive }) =>
+    name && isActive ? { id, name } : [],
+  );
+  // Somebody may have deleted a chosen sensor meanwhile.
+  const isThere = (sensorId: string) => devices.some(({ id }) => id === sensorId);
+  const draft = { ...entered, sensorIds: entered.sensorIds.filter(isThere) };
 
   const ensureCanBeSaved = async () => {
     if (!(await ensureMayTurnOff())) return false;
@@ -134,13 +140,9 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
         failed={t("The sensors could not be read")}
         offline={t("Viewing Sensors requires an internet connection.")}
       >
-        {(devices) => (
+        {() => (
           <>
-            <TurnOffAlerts
-              sensors={devices.flatMap(({ id, name, isActive }) => (name && isActive ? { id, name } : []))}
-              draft={draft}
-              onChange={setDraft}
-            />
+            <TurnOffAlerts sensors={devices} draft={draft} onChange={setDraft} />
             <Drawer.FooterButton
               text={t("Turn off alerts")}
               loading={isSaving}

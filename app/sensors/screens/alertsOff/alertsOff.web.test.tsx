@@ -160,6 +160,24 @@ test("alerts of several sensors are turned off at once", async () => {
   ]);
 });
 
+test("alerts are turned off for the other sensors when one was deleted meanwhile", async () => {
+  draw(<Opener />);
+  await button("Open").click();
+  await row("Select the sensors").click();
+  await page.getByRole("checkbox", { name: "Freezer" }).click();
+  await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
+  await button("Apply").click();
+  answers.createSensorAlertDisable = failing("The sensor is not active");
+  answers.sensorDevices = [{ id: "cooler", name: "Walk-in cooler", isActive: true }];
+  await submit().click();
+  await expect.element(page.getByText("This sensor is no longer here.")).toBeVisible();
+  await expect.element(button("Sensors Walk-in cooler")).toBeVisible();
+  answers.createSensorAlertDisable = answering({ sensorAlertDisables: [] });
+  await button("Dismiss").click();
+  await submit().click();
+  await expect.poll(() => sent).toMatchObject([{ sensorDeviceIds: ["cooler"] }]);
+});
+
 test("a time that has passed while the form was open is not saved", async () => {
   draw(<AlertScheduleTab sensorDeviceId="cooler" />);
   await button("Turn off alerts").click();

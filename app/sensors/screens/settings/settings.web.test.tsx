@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { usePromisePortal } from "../../../components";
 import { NETWORK_STATUS, type NetworkStatus } from "../../../core/constants";
+import { hydrateDeviceSettings } from "../../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { driveClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
@@ -45,9 +46,10 @@ const open = async () => {
   return screen;
 };
 const openRule = async () => {
-  await open();
+  const screen = await open();
   await button(/Above 41°F for 1 hour/).click();
   await expect.element(setting("Duration", "1 hour")).toBeVisible();
+  return screen;
 };
 const choose = async (name: string, value: string, next: string | RegExp) => {
   await setting(name, value).click();
@@ -214,6 +216,19 @@ test("a threshold is typed in the scale of the company, and never crosses the ot
   await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 15 });
   await expect.element(upper).not.toBeInTheDocument();
   expect(server.asked).toHaveLength(2);
+});
+
+test("a limit has the unit in which it was typed, though the company changes its unit before it is confirmed", async () => {
+  const screen = await openRule();
+  const limit = page.getByRole("textbox", { name: "Temperature (°F)" });
+  await limit.fill("50");
+  screen.store.dispatch(hydrateDeviceSettings({ temperatureUnit: "C" }));
+  await shows("Above 5°C for 1 hour");
+  await expect.element(limit).toHaveValue("50");
+  await userEvent.keyboard("{Enter}");
+  await shows("Above 10°C for 1 hour");
+  await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 10 });
+  await expect.element(page.getByRole("textbox", { name: "Temperature (°C)" })).toHaveValue("10");
 });
 
 test("a limit that is no whole number is kept as it was typed, though the sensors can't be read again", async () => {

@@ -17,6 +17,13 @@ export const query = graphql`
           id
           name
         }
+        states {
+          id
+          parentItemTemplate {
+            id
+            sensorEnabled
+          }
+        }
       }
       defaultWorkflow {
         id

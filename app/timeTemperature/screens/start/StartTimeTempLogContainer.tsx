@@ -32,6 +32,12 @@ export const StartTimeTempLogContainer = () => {
   const [workflowId, setWorkflowId] = useState<string | null>(null);
   const [sensor, setSensor] = useState<ChosenSensor | null>(null);
   const [snackbarInfo, setSnackbarInfo] = useState<SnackbarInfo | null>(null);
+  const workflow = products
+    .find(({ id }) => id === productId)
+    ?.allowedWorkflows?.find(({ id }) => id === workflowId);
+  // Food that cools is measured itself: a sensor would tell how warm the cooler is.
+  const isSensorsEnabled =
+    workflow?.states?.some(({ parentItemTemplate }) => parentItemTemplate?.sensorEnabled) ?? true;
 
   const close = () => {
     const { key } = history.location;
@@ -50,7 +56,7 @@ export const StartTimeTempLogContainer = () => {
       if (productId === null || workflowId === null) return;
       const { payload } = await commit<Mutation>({
         mutation: startWorkflow,
-        variables: { productId, workflowId, sensorDeviceId: sensor?.id },
+        variables: { productId, workflowId, sensorDeviceId: isSensorsEnabled ? sensor?.id : undefined },
         online: true,
       });
       if (isStillHere()) showStarted(history, getAllProcessesRoute(), payload.workflowInstance?.id ?? "");
@@ -77,7 +83,7 @@ export const StartTimeTempLogContainer = () => {
     <StartTimeTempLogComponent
       query={answer}
       isSaving={isSaving}
-      isSensorsEnabled
+      isSensorsEnabled={isSensorsEnabled}
       onClose={close}
       onSave={start}
       products={products}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
 import { mayDiscard, useUnsaved } from "../../../../components/useUnsaved";
 import { t } from "../../../../core/translator";
+import type { TemperatureScale } from "../../../constants";
 import { getUnitForReadingType, getValueForReadingType } from "../../../units";
 import { setReading } from "../rules/changes";
 import type { Rule } from "../rules/rules";
@@ -16,17 +17,10 @@ interface Props {
 
 /** The limits of a rule: one, or a lower and an upper one. */
 export const NumericSettings = ({ rule, isDisabled }: Props) => {
-  const { temperatureScale } = useSensorSettingsContext();
   const styles = useDynamicStyleSheet(sheet);
   const isHumidity = rule.readingType === "HUMIDITY";
-  const unit = getUnitForReadingType(rule.readingType, temperatureScale);
   const bound = (label: string, isSecondReading: boolean) => (
-    <Bound
-      label={`${label} (${unit})`}
-      rule={rule}
-      isDisabled={isDisabled}
-      isSecondReading={isSecondReading}
-    />
+    <Bound label={label} rule={rule} isDisabled={isDisabled} isSecondReading={isSecondReading} />
   );
   return (
     <View style={styles.fields}>
@@ -49,11 +43,15 @@ interface BoundProps extends Props {
 
 /** The field for one limit. It saves what was typed as soon as somebody leaves it. */
 const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
-  const { changeRule, isSaving, temperatureScale } = useSensorSettingsContext();
+  const { changeRule, isSaving, ...context } = useSensorSettingsContext();
+  const [typed, setTyped] = useState<{ readonly text: string; readonly scale: TemperatureScale } | null>(
+    null,
+  );
+  // The company may change its unit while somebody types.
+  const temperatureScale = typed?.scale ?? context.temperatureScale;
   const stored = isSecondReading ? rule.secondReading : rule.reading;
   const shown = String(getValueForReadingType(stored, rule.readingType, temperatureScale) ?? "");
-  const [typed, setTyped] = useState<string | null>(null);
-  const value = typed ?? shown;
+  const value = typed?.text ?? shown;
   const isChanged = value !== shown;
   const findFault = () => {
     if (isChanged && !isValidInput(value)) return t("Whole numbers only");
@@ -83,14 +81,14 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
   });
   return (
     <TextInput
-      label={label}
+      label={`${label} (${getUnitForReadingType(rule.readingType, temperatureScale)})`}
       value={value}
       error={fault}
       editable={!isDisabled}
       keyboardType="numbers-and-punctuation"
       selectTextOnFocus
       maxLength={4}
-      onChangeText={setTyped}
+      onChangeText={(text) => setTyped({ text, scale: temperatureScale })}
       onSubmitEditing={finish}
       onBlur={() => {
         if (isShown.current) finish();
