@@ -26,6 +26,7 @@ import { FlaggedItemSummary } from "./FlaggedItemSummary";
 const fragment = graphql`
   fragment useSubmitList_listInstance on ListInstance {
     id
+    shouldHideComplete
     listTemplate {
       id
       title
@@ -104,7 +105,7 @@ interface Screen {
 
 /** Submits the finished items of a list. When this completes the list, leads on to what follows it. */
 export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }: Screen): ListSubmission => {
-  const { id, listTemplate } = useFragment(fragment, listInstance);
+  const { id, shouldHideComplete, listTemplate } = useFragment(fragment, listInstance);
   const dispatch = useDispatch();
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
@@ -127,7 +128,8 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
   };
 
   const submitItems = async (commit: Commit, { forceComplete }: Options = {}): Promise<void> => {
-    if (!(await settleAnswers(getItemResults))) return;
+    // A checklist goes on with its open items.
+    if (!(await settleAnswers(getItemResults, forceComplete || !shouldHideComplete))) return;
     const { payload } = await commit<Mutation>({
       mutation: submitListItems,
       variables: { listInstanceId: id, forceComplete },
