@@ -225,3 +225,12 @@ test.each(["before", "after"])(
     await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   },
 );
+
+test("what stands above the items leaves the room to whoever types on a phone with its keyboard up", async () => {
+  await page.viewport(390, 300);
+  open([item("YES_NO", "Is it empty?"), item("SHORT_ENTRY", "Repaired by")]);
+  const field = page.getByRole("textbox", { name: "Repaired by" });
+  await field.click();
+  await expect.element(field).toBeInViewport({ ratio: 1 });
+  await expect.element(page.getByRole("tab", { name: "Items" })).not.toBeInViewport();
+});
