@@ -12,6 +12,7 @@ import { getListInstanceIdFromPath, LIST_TEMPLATE_CONFIGURATION } from "../../..
 import { settleAnswers } from "../../../../items/saving/settleAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
+import { ERRORS } from "../../../../listEngine/constants";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import { confirmFollowUp } from "../../../components/confirmations";
@@ -141,7 +142,11 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
     isTap: true,
     ensure: async ({ forceComplete } = {}) => !forceComplete || ensureCanEndList(),
     event: "LIST_NOT_SUBMITTED",
-    text: (error) => (errorOnCreatingListInstance(error) ? null : t("The list was not submitted.")),
+    text: (error) => {
+      if (error.message === ERRORS.STOPWATCH_RUNS)
+        return t("A stopwatch is still running in a sub-list. Stop it first.");
+      return errorOnCreatingListInstance(error) ? null : t("The list was not submitted.");
+    },
     log: logLists,
   });
   return { isSubmitting, submit };
