@@ -1,5 +1,6 @@
 import type { StoreModule } from "../core/store/dynamicStore";
 import { bleReducer } from "./state/ble";
+import { lastRecordReducer } from "./state/lastRecord";
 import { probeManagerReducer } from "./state/probeManager";
 import { bleRootSaga } from "./tasks/ble";
 import { probeManager } from "./tasks/probeManager";
@@ -14,5 +15,7 @@ export const bleModule: StoreModule = {
 /** For screens that measure with a probe. */
 export const probeManagerModules: readonly StoreModule[] = [
   bleModule,
+  // What one list has recorded counts for the next one, too.
+  { id: "last-record-module", reducerMap: { lastRecord: lastRecordReducer }, retained: true },
   { id: "probe-manager-module", reducerMap: { probeManager: probeManagerReducer }, tasks: { probeManager } },
 ];

@@ -70,6 +70,8 @@ export const WorkflowStateType = { Cool: "COOL", Heat: "HEAT", Hold: "HOLD" } as
 export const ERRORS = {
   /** The items of a needed template are not on this device. */
   MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
+  /** The list would end with a stopwatch running, whose time would be lost. */
+  STOPWATCH_RUNS: "STOPWATCH_RUNS",
   /** Another device has changed the process first. */
   PROCESS_HAS_TEMPERATURE: "PROCESS_HAS_TEMPERATURE",
   PROCESS_HAS_ENDED: "PROCESS_HAS_ENDED",

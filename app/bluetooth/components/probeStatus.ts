@@ -17,6 +17,7 @@ import type { ProbeDeviceConfig, ProbeValue } from "../probes/Probe";
 import { selectBleLocationStatus, selectBleStatus } from "../state/ble";
 import { selectProbeIsStable } from "../state/probeRules";
 import {
+  currentItemSelector,
   currentTempSelector,
   currentTPMSelector,
   getProbeValueForInteraction,
@@ -67,7 +68,8 @@ export const selectProbeStatus = (state: State): ProbeStatus => {
     currentTemperatureType: selectCurrentTemperatureType(state),
     isStable: selectProbeIsStable(state),
     multipointCheckCount: selectMultipointCheckCount(state),
-    awaitsChange: selectLastRecordedTemp(state) !== null,
+    // Whoever only looks at the temperature has no use for it.
+    awaitsChange: Boolean(currentItemSelector(state)) && selectLastRecordedTemp(state) !== null,
     awaitsJCurve: selectJCurve(state) !== null,
     isRecordInProgress: selectIsTemperatureRecordInProgress(state),
   };

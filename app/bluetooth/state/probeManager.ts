@@ -6,12 +6,7 @@ import {
   UNIT_TYPES,
   type UnitType,
 } from "../../listEngine/measurement";
-import {
-  type HistoryType,
-  type JCurveType,
-  PROBE_INTERACTION_HISTORY_TYPES,
-  PROBE_STABILIZATION,
-} from "../probes/constants";
+import { type HistoryType, PROBE_INTERACTION_HISTORY_TYPES, PROBE_STABILIZATION } from "../probes/constants";
 import type { Probe, ProbeItem, ProbeValue } from "../probes/Probe";
 import type { SoundAlert } from "../probes/soundAlerts";
 import {
@@ -20,14 +15,11 @@ import {
   completeAudit,
   launchAudit,
   pushInteractionValueToHistory,
-  type RecordedTemperature,
   removeCurrentProbe,
-  setLastRecordedTemperature,
   setLastSoundAlert,
   setNextItem,
   setPreviousItem,
   setRecordingEndTime,
-  setRequiredJCurveType,
   setTemperatureRecordInProgress,
   startProbeManager,
   stopProbeManager,
@@ -60,10 +52,6 @@ interface Learnt {
   readonly stabilization: { readonly comparisons: readonly StabilityComparison[] };
   /** The newest values come first. */
   readonly interactionHistory: { readonly [Type in HistoryType]?: readonly HistoryEntry[] };
-  /** The last record. Until it is null, the temperature has to change before the next one. */
-  readonly lastRecorded: RecordedTemperature | null;
-  /** The temperature has changed since the record, and has to move back in this direction. */
-  readonly requiredJCurveType: JCurveType | null;
 }
 
 export interface ProbeManagerState extends Learnt {
@@ -95,8 +83,6 @@ export interface ProbeManagerState extends Learnt {
 const nothingLearnt: Learnt = {
   stabilization: { comparisons: [] },
   interactionHistory: {},
-  lastRecorded: null,
-  requiredJCurveType: null,
 };
 
 const initialState: ProbeManagerState = {
@@ -128,16 +114,7 @@ function clearReadTemperatures(state: ProbeManagerState): ProbeManagerState {
 }
 
 const disconnected = (state: ProbeManagerState): ProbeManagerState =>
-  state.currentProbe.deviceUuid
-    ? {
-        ...state,
-        ...nothingLearnt,
-        // When the probe comes back, it may still be in the food that was recorded, unless it was seen to leave.
-        lastRecorded: state.requiredJCurveType === null ? state.lastRecorded : null,
-        currentProbe: {},
-        readValues: {},
-      }
-    : state;
+  state.currentProbe.deviceUuid ? { ...state, ...nothingLearnt, currentProbe: {}, readValues: {} } : state;
 
 function storeInteractionHistory(
   state: ProbeManagerState,
@@ -208,14 +185,6 @@ export const probeManagerReducer = createReducer(initialState, (builder) =>
     .addCase(setRecordingEndTime, (state, { payload }) => ({
       ...state,
       recordingEndTimestamp: payload.timestamp,
-    }))
-    .addCase(setLastRecordedTemperature, (state, { payload: lastRecorded }) => ({
-      ...state,
-      lastRecorded,
-    }))
-    .addCase(setRequiredJCurveType, (state, { payload: requiredJCurveType }) => ({
-      ...state,
-      requiredJCurveType,
     }))
     .addCase(setLastSoundAlert, (state, { payload: lastSoundAlert }) => ({ ...state, lastSoundAlert }))
     .addCase(storeMultipointCheck, (state, { payload }) => ({

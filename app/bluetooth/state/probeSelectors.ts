@@ -56,12 +56,13 @@ export const selectStabilizationComparisons = (state: State): readonly Stability
   state.probeManager.stabilization.comparisons;
 
 /** Null once there is another probe than the one that measured it. */
-export function selectLastRecordedTemp({ probeManager }: State): string | null {
-  const { lastRecorded, currentProbe } = probeManager;
-  const isByOther = currentProbe.deviceUuid && currentProbe.deviceUuid !== lastRecorded?.deviceUuid;
+export function selectLastRecordedTemp(state: State): string | null {
+  const { lastRecorded } = state.lastRecord;
+  const { deviceUuid } = selectCurrentProbe(state);
+  const isByOther = deviceUuid && deviceUuid !== lastRecorded?.deviceUuid;
   return isByOther ? null : (lastRecorded?.temperature ?? null);
 }
-export const selectJCurve = (state: State): JCurveType | null => state.probeManager.requiredJCurveType;
+export const selectJCurve = (state: State): JCurveType | null => state.lastRecord.requiredJCurveType;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;
 export const selectMultipointCheckCount = (state: State): number =>

@@ -260,6 +260,7 @@ interface Absence {
   /** The temperature of the food into which the probe goes before it is lost. */
   readonly leftFor?: number;
   readonly comesBackIn?: number;
+  readonly minutes?: number;
   /** Another probe in food of the same temperature, which comes in place of the lost one. */
   readonly replacedBy?: string;
 }
@@ -267,27 +268,31 @@ test.each<[string, Absence, boolean]>([
   ["comes back in the food that it has recorded records nothing more there", {}, false],
   ["comes back in other food records it", { comesBackIn: 70 }, true],
   ["had left the food records the next, however alike", { leftFor: 60, comesBackIn: 75 }, true],
+  ["comes back after ten minutes records where it is", { minutes: 10 }, true],
   ["stays away leaves the next food to another one, however alike", { replacedBy: "other" }, true],
-])("a probe that was lost and %s", async (_, { leftFor, comesBackIn, replacedBy }, isAllowed) => {
-  const probe = bringProbe();
-  const moveInto = (surroundings?: number) => surroundings && probe.set({ surroundings });
-  measure({ autoRecordAlways: true });
-  store.dispatch(startProbeManager());
-  moveInto(75);
-  await time.advance(SETTLED + SET_UP);
-  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "75.0°C" }));
-  moveInto(leftFor);
-  await time.advance(2000);
-  probe.takeAway();
-  const recorded = takeRecords().length;
-  moveInto(comesBackIn);
-  await time.advance(8000);
-  if (replacedBy) bringProbe({ deviceUuid: replacedBy }).set({ surroundings: 75 });
-  else onTestFinished(layNear(probe));
-  await time.advance(2 * SETTLED + SET_UP);
-  expect(selectIsRecordingAllowed(store.state)).toBe(isAllowed);
-  expect(takeRecords().length > recorded).toBe(isAllowed);
-});
+])(
+  "a probe that was lost and %s",
+  async (_, { leftFor, comesBackIn, minutes = 0, replacedBy }, isAllowed) => {
+    const probe = bringProbe();
+    const moveInto = (surroundings?: number) => surroundings && probe.set({ surroundings });
+    measure({ autoRecordAlways: true });
+    store.dispatch(startProbeManager());
+    moveInto(75);
+    await time.advance(SETTLED + SET_UP);
+    store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "75.0°C" }));
+    moveInto(leftFor);
+    await time.advance(2000);
+    probe.takeAway();
+    const recorded = takeRecords().length;
+    moveInto(comesBackIn);
+    await time.advance(8000 + minutes * 60_000);
+    if (replacedBy) bringProbe({ deviceUuid: replacedBy }).set({ surroundings: 75 });
+    else onTestFinished(layNear(probe));
+    await time.advance(2 * SETTLED + SET_UP);
+    expect(selectIsRecordingAllowed(store.state)).toBe(isAllowed);
+    expect(takeRecords().length > recorded).toBe(isAllowed);
+  },
+);
 
 test("the probe's own button records what it says, and only where recording is allowed", async () => {
   const probe = bringProbe();

@@ -119,6 +119,11 @@ function* record({
   if (hasLeft) putAside(item.id, { resultDouble, peripheral });
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
+  const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
+  // Only a changed temperature clears this value, so after oil it would stay. It comes before the save, during which people
+  // may leave for another food.
+  const awaitsChange = minChangeEnabled && isTemperatureUnit(unit);
+  if (awaitsChange) yield* put(setLastRecordedTemperature({ deviceUuid, temperature: String(temperature) }));
   const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
   const { isSaved, saved } = yield* call(() =>
     saveItemChange({
@@ -129,15 +134,12 @@ function* record({
   );
   if (!isSaved) {
     end(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED);
+    if (awaitsChange) yield* put(setLastRecordedTemperature(null));
     return item.id;
   }
   // Counts as activity, since people who measure may not touch the screen for a long time.
   yield* put(resetTimer());
   if (saved[0]?.listInstance?.completionTimestamp) yield* put(refreshListInstancesDisplay());
-  const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
-  // Only a changed temperature clears this value, so after oil it would stay.
-  if (minChangeEnabled && isTemperatureUnit(unit))
-    yield* put(setLastRecordedTemperature({ deviceUuid, temperature: String(temperature) }));
   if (isFivePointProbe) yield* put(clearMultipointChecks());
   yield* put(updateRecordedItemId(item.id));
   yield* spawn(beep);

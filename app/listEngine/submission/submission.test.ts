@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
+import { ItemType } from "../../database/entities/itemTemplates";
 import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
@@ -120,6 +121,21 @@ test("a list that completes completes the lists below it, all in one step", asyn
   expect(await list(belowId)).toMatchObject({ completionTime: NOW, submitPersonId: PERSON });
   expect(await list(id)).toMatchObject({ completionTime: NOW, incompleteCount: 0 });
   expect(await itemNamed("section")).toMatchObject({ isMarkedNA: 1, swept: 1 });
+});
+
+test("a list does not end while a stopwatch runs below it", async () => {
+  await addTemplate("below", [{ name: "oven", type: ItemType.Stopwatch, required: 0 }]);
+  const id = await createList(
+    await addTemplate("above", [
+      { name: "section", type: SubList, subListTemplateId: idOf("below"), required: 0 },
+    ]),
+  );
+  await answer("oven", { resultDouble: NOW, itemCompletionTimestamp: null });
+  await expect(submit(id)).rejects.toThrow("STOPWATCH_RUNS");
+  expect(await itemNamed("oven")).toMatchObject({ resultDouble: NOW, completionTime: null });
+  await answer("oven", { resultDouble: 1000 });
+  await submit(id);
+  expect(await itemNamed("oven")).toMatchObject({ resultDouble: 1000, isMarkedNA: 0, swept: 1 });
 });
 
 test("an attempt that was started over is not submitted with the list above", async () => {

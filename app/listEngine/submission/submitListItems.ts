@@ -7,6 +7,7 @@ import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance, ListType } from "../../database/entities/lists";
 import { syncManual } from "../../state/syncInfo";
 import { followBeforeSubmission } from "../answers/followReceivedAnswers";
+import { ERRORS } from "../constants";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
 import { isGoneSql } from "../counts/listTree";
@@ -80,6 +81,17 @@ function planSubmissions(
 }
 
 const isForm = ({ hideComplete }: OpenList): boolean => hideComplete !== 1;
+
+const READ_RUNNING_STOPWATCH = `SELECT item.id FROM ItemResult item
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.type = ${ItemType.Stopwatch}
+  WHERE item.listInstanceId IN (SELECT value FROM json_each(?)) AND item.active = 1
+    AND coalesce(item.isDisplayed, 1) <> 0 AND item.completionTime IS NULL AND item.resultDouble IS NOT NULL LIMIT 1`;
+
+async function ensureNoStopwatchRuns(ended: readonly Submission[]): Promise<void> {
+  const ids = JSON.stringify(ended.map(({ id }) => id));
+  const running = await dbManager.runReadQuery(READ_RUNNING_STOPWATCH, [ids]);
+  if (running.length > 0) throw new Error(ERRORS.STOPWATCH_RUNS);
+}
 
 const databaseIds = (ids: readonly string[]): readonly string[] => ids.flatMap((id) => getId(id) ?? []);
 
@@ -184,6 +196,7 @@ export async function submitListItems(
   const [own] = submissions;
   if (!own) throw new Error("There is no such list on this device");
   if (own.completes) await ListTemplate.validateItemTemplatesOnSourceListTemplate(id);
+  await ensureNoStopwatchRuns(submissions.filter(({ completes }) => completes));
 
   const connection = dbManager.connections.write;
   // Never before the answer that called for it, which another device may have given by a clock that is ahead.

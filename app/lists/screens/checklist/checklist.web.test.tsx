@@ -74,6 +74,21 @@ test("a form is submitted once it was confirmed", async () => {
   await expect.element(button("Submit")).toBeEnabled();
 });
 
+test("a form waits until its stopwatch is stopped, and a checklist goes on with it", async () => {
+  const oven = testItem("oven", "STOPWATCH", "Oven", {
+    resultDouble: 1,
+    itemTemplate: { isRequired: false },
+  });
+  checklist = openChecklist([oven], counts(0, 1, 0, 1));
+  await button("Submit").click();
+  await expect.element(page.getByText('A stopwatch is still running: "Oven". Stop it first.')).toBeVisible();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  checklist.close();
+  checklist = openChecklist([oven], { ...isChecklist, ...counts(0, 1, 0, 1) });
+  await button("Submit Items").click();
+  await expect.poll(names).toEqual(["submitListItems"]);
+});
+
 test("a list inside another one leads back to its item, and does not pass for the whole list", async () => {
   const tell = vi.spyOn(SnackbarManager, "show");
   const sourceItemResult = { id: "source", listInstance: { id: "parent" } };

@@ -99,20 +99,31 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   await expect.element(page.getByRole("menuitem", { name: "Clear calibration" })).not.toBeInTheDocument();
 });
 
-test("a tray that still lies on the scale is not taken for its zero", async () => {
-  const { scale } = open();
-  scale.weigh(120);
-  await choose("Calibrate scale");
-  await press("Continue", "Zero Scale");
-  await shows("Scale Reading: 120.00 g");
-  await press("No");
-  await expect.element(button("Zero Scale")).toBeVisible();
-  await press("Zero Scale");
-  scale.weigh(0);
-  await press("Yes", "5", "0", "0");
-  scale.weigh(500);
-  await shows("Offset 0.00");
-});
+test.each([
+  ["that still lies on the scale", 120, "Is the scale empty?"],
+  ["that was tared and taken off", -120, "Is the scale at zero?"],
+])(
+  "a tray %s is not taken for its zero, nor for a part of the standard weight",
+  async (_, tray, question) => {
+    const { scale } = open();
+    scale.weigh(tray);
+    await choose("Calibrate scale");
+    await press("Continue", "Zero Scale");
+    await shows(question);
+    await expect.element(page.getByText(new RegExp(`^Scale Reading: ${tray}.00 g`))).toBeVisible();
+    await press("No");
+    await expect.element(button("Zero Scale")).toBeVisible();
+    await press("Zero Scale");
+    scale.weigh(0);
+    await press("Yes", "2", "0", "0", "0");
+    scale.weigh(2120);
+    await press("Save calibration");
+    await shows("The scale says 2120.00 g, and you have entered 2000 g.");
+    await press("Cancel");
+    scale.weigh(2000);
+    await shows("Offset 0.00");
+  },
+);
 
 test.each([
   [11.5, 12, 400, -100],

@@ -8,8 +8,7 @@ import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPla
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
 import { useHistory } from "../../../router";
-import { Header } from "../../components/Header";
-import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
+import { WorkOrderFrame } from "../../components/WorkOrderFrame";
 import { useOpenPropertyHistory } from "../properties/useOpenPropertyHistory";
 import { usePropertyActions } from "../properties/usePropertyActions";
 import { WorkOrderProperties } from "../properties/WorkOrderProperties";
@@ -67,15 +66,13 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
       failed={t("The work order could not be read")}
     >
       {(instance) => (
-        <>
-          <Header instance={instance} onPressBackButton={close} />
-          <WorkOrderMetadata instance={instance} />
+        <WorkOrderFrame instance={instance} onPressBackButton={close}>
           <ClosedProperties
             instanceId={id}
             properties={instance.instanceProperties ?? []}
             completionTimestamp={instance.completionTimestamp}
           />
-        </>
+        </WorkOrderFrame>
       )}
     </RecordPage>
   );

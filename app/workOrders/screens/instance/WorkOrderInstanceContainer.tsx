@@ -5,8 +5,7 @@ import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../../router";
-import { Header } from "../../components/Header";
-import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
+import { WorkOrderFrame } from "../../components/WorkOrderFrame";
 import { WorkOrderInstancePostsContainer } from "../posts/WorkOrderInstancePostsContainer";
 import { WorkOrderPropertiesContainer } from "../properties/WorkOrderPropertiesContainer";
 import type { WorkOrderInstanceContainerQuery } from "./__generated__/WorkOrderInstanceContainerQuery.graphql";
@@ -60,12 +59,10 @@ const WorkOrderInstance = ({ id }: { readonly id: string }) => {
       failed={t("The work order could not be read")}
     >
       {(instance) => (
-        <>
-          <Header instance={instance} onPressBackButton={close} />
-          <WorkOrderMetadata instance={instance} />
+        <WorkOrderFrame instance={instance} onPressBackButton={close}>
           <WorkOrderTabs instance={instance} />
           <Routes routes={TABS} />
-        </>
+        </WorkOrderFrame>
       )}
     </RecordPage>
   );

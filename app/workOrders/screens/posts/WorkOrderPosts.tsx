@@ -46,7 +46,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
     onCreatePost();
   };
   return (
-    <View style={styles.fill}>
+    <View style={styles.view}>
       <ScrollView
         {...props}
         ref={view}
@@ -98,8 +98,13 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
   );
 };
 
+/** Room for a comment and the post above it. */
+const LEAST_HEIGHT = 320;
+
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
+    // Where a keyboard leaves less, the frame around it scrolls.
+    view: { flexGrow: 1, flexBasis: LEAST_HEIGHT },
     fill: { flex: 1 },
     content: { flexGrow: 1, justifyContent: "flex-end" },
     posts: { ...ROWS_COLUMN, gap: 16, padding: 16 },

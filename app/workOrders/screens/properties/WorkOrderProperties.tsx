@@ -1,5 +1,5 @@
-import type { ComponentProps, ReactElement } from "react";
-import { FlatList } from "react-native";
+import { type ComponentProps, type ReactElement, useDeferredValue } from "react";
+import { View } from "react-native";
 import { NoticeRow } from "../../../components/settingsRows/NoticeRow";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import type { WorkOrderProperty } from "../../components/propertyItem";
@@ -16,6 +16,9 @@ interface Props extends Actions {
   readonly footer?: ReactElement;
 }
 
+/** The rows that are drawn at once when a work order opens. The others follow right after. */
+const FIRST_ROWS = 6;
+
 /** The items of a work order. In a closed one photos can't be changed, since they would no longer reach the server. */
 export const WorkOrderProperties = ({
   properties,
@@ -23,28 +26,25 @@ export const WorkOrderProperties = ({
   footer,
   actions,
   goToItemAudit,
-}: Props) => (
-  <FlatList
-    data={properties}
-    keyExtractor={({ id }) => id}
-    renderItem={({ item, index }) => (
-      <Property
-        property={item}
-        index={index}
-        goToItemAudit={goToItemAudit}
-        actions={completionTimestamp && item.itemTemplate?.type === ITEM_TYPES.PHOTO ? undefined : actions}
-      />
-    )}
-    ListHeaderComponent={
-      completionTimestamp ? (
+}: Props) => {
+  const drawn = useDeferredValue(properties.length, FIRST_ROWS);
+  return (
+    <View>
+      {completionTimestamp ? (
         <NoticeRow icon="lock-outline" text={describeClosing(completionTimestamp)} />
-      ) : undefined
-    }
-    ListFooterComponent={footer}
-    initialNumToRender={6}
-    maxToRenderPerBatch={6}
-    windowSize={12}
-    keyboardShouldPersistTaps="handled"
-    automaticallyAdjustKeyboardInsets
-  />
-);
+      ) : null}
+      {properties.slice(0, drawn).map((property, index) => (
+        <Property
+          key={property.id}
+          property={property}
+          index={index}
+          goToItemAudit={goToItemAudit}
+          actions={
+            completionTimestamp && property.itemTemplate?.type === ITEM_TYPES.PHOTO ? undefined : actions
+          }
+        />
+      ))}
+      {drawn >= properties.length && footer}
+    </View>
+  );
+};

@@ -107,11 +107,14 @@ test("a number goes through the number pad, and not applicable takes it back", a
   expect(written().map(({ property }) => property)).toEqual([38, null]);
 });
 
-test("a stopwatch that runs has a start and no end", async () => {
+test("a stopwatch that runs has a start and no end, and keeps the work order open", async () => {
   open([item("STOPWATCH", "Heating up")]);
   await button("Heating up Start timer").click();
   await expect.element(button(/^Heating up Stop/)).toBeVisible();
   await expect.poll(written).toMatchObject([{ property: expect.any(Number), completionTimestamp: null }]);
+  await close.click();
+  await expect.element(page.getByText(/^A stopwatch is still running/)).toBeVisible();
+  expect(pathname()).toBe(PATH);
 });
 
 test("one tap saves what is being typed and closes the work order", async () => {
@@ -222,3 +225,12 @@ test.each(["before", "after"])(
     await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   },
 );
+
+test("what stands above the items leaves the room to whoever types on a phone with its keyboard up", async () => {
+  await page.viewport(390, 300);
+  open([item("YES_NO", "Is it empty?"), item("SHORT_ENTRY", "Repaired by")]);
+  const field = page.getByRole("textbox", { name: "Repaired by" });
+  await field.click();
+  await expect.element(field).toBeInViewport({ ratio: 1 });
+  await expect.element(page.getByRole("tab", { name: "Items" })).not.toBeInViewport();
+});

@@ -29,10 +29,13 @@ async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
   checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
   const { store } = checklist;
   await expect.element(page.getByText("Melon")).toBeVisible();
+  const connect = async () => {
+    await expect.element(prompt("TURN ON PROBE")).toBeVisible();
+    store.dispatch({ type: "BLE_CONNECTED", payload: { deviceUuid: "probe" } });
+    store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
+  };
   store.dispatch(updateItemUuid(items[0]?.id ?? null));
-  await expect.element(prompt("TURN ON PROBE")).toBeVisible();
-  store.dispatch({ type: "BLE_CONNECTED", payload: { deviceUuid: "probe" } });
-  store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
+  await connect();
   /** Sends readings of the probe. The mark "Z" says that it has settled. */
   const tell = (...readings: readonly string[]) => {
     for (const reading of readings) {
@@ -42,7 +45,7 @@ async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
       );
     }
   };
-  return Object.assign(checklist, { tell });
+  return Object.assign(checklist, { connect, tell });
 }
 
 test("one food after the other is measured without a tap, and none for its neighbour", async () => {
@@ -70,6 +73,19 @@ test("one food after the other is measured without a tap, and none for its neigh
     { itemResultId: "melon", resultDouble: 37.4 },
     { itemResultId: "salad", resultDouble: 39.2 },
   ]);
+});
+
+test("a probe that is still in one food measures no other, though the list was open in between", async () => {
+  const { connect, tell, changes } = await measure([food("melon", "Melon"), food("salad", "Salad")]);
+  tell("3.0°CZ");
+  await page.getByRole("alert").getByRole("button", { name: "Close" }).click();
+  await page.getByRole("button", { name: "Go back" }).click();
+  await page.getByRole("button", { name: "Salad Probe" }).click();
+  await connect();
+  tell("3.0°CZ");
+  await expect.element(prompt("REMOVE PROBE")).toBeVisible();
+  tell("3.0°CZ", "12.0°C", "16.0°C", "12.0°C", "8.0°C", "4.0°CZ");
+  await expect.poll(changes).toMatchObject([{ itemResultId: "melon" }, { resultDouble: 39.2 }]);
 });
 
 test("the system's way back leads from the probe to the list", async () => {

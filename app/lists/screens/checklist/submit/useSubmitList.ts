@@ -12,6 +12,7 @@ import { getListInstanceIdFromPath, LIST_TEMPLATE_CONFIGURATION } from "../../..
 import { settleAnswers } from "../../../../items/saving/settleAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
+import { ERRORS } from "../../../../listEngine/constants";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import { confirmFollowUp } from "../../../components/confirmations";
@@ -26,6 +27,7 @@ import { FlaggedItemSummary } from "./FlaggedItemSummary";
 const fragment = graphql`
   fragment useSubmitList_listInstance on ListInstance {
     id
+    shouldHideComplete
     listTemplate {
       id
       title
@@ -104,7 +106,7 @@ interface Screen {
 
 /** Submits the finished items of a list. When this completes the list, leads on to what follows it. */
 export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }: Screen): ListSubmission => {
-  const { id, listTemplate } = useFragment(fragment, listInstance);
+  const { id, shouldHideComplete, listTemplate } = useFragment(fragment, listInstance);
   const dispatch = useDispatch();
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
@@ -127,7 +129,8 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
   };
 
   const submitItems = async (commit: Commit, { forceComplete }: Options = {}): Promise<void> => {
-    if (!(await settleAnswers(getItemResults))) return;
+    // A checklist goes on with its open items.
+    if (!(await settleAnswers(getItemResults, forceComplete || !shouldHideComplete))) return;
     const { payload } = await commit<Mutation>({
       mutation: submitListItems,
       variables: { listInstanceId: id, forceComplete },
@@ -139,7 +142,11 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
     isTap: true,
     ensure: async ({ forceComplete } = {}) => !forceComplete || ensureCanEndList(),
     event: "LIST_NOT_SUBMITTED",
-    text: (error) => (errorOnCreatingListInstance(error) ? null : t("The list was not submitted.")),
+    text: (error) => {
+      if (error.message === ERRORS.STOPWATCH_RUNS)
+        return t("A stopwatch is still running in a sub-list. Stop it first.");
+      return errorOnCreatingListInstance(error) ? null : t("The list was not submitted.");
+    },
     log: logLists,
   });
   return { isSubmitting, submit };

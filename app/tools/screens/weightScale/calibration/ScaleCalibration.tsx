@@ -29,7 +29,7 @@ import { ScaleCalibrationReading } from "./ScaleCalibrationReading";
 
 /** As a share of the standard weight. Only a broken scale is wrong by more, so a larger error is likely a typo. */
 const LARGEST_ERROR = 0.1;
-/** Grams. An empty scale is hardly ever off by as much, so a tray may still lie there. */
+/** Grams. A scale is hardly ever off by as much, so a tray may lie there, or one that was tared is gone. */
 const SMALLEST_LOAD = 10;
 
 /** First the empty scale is set to zero, then people put a standard weight on it and enter its mass. */
@@ -50,16 +50,21 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
   const takeZero = useStable(() => {
     if (connected && isStable) setZero(actual?.value);
   });
-  /** Asks whether the scale is empty: what lies there now would be missing from the weights on all labels. */
+  /** Asks whether the scale is empty and at zero: what it is off by now would be wrong in the weights on all labels. */
   const checkAndTakeZero = async () => {
     if (!actual || !weight) return;
+    const reading = `${t("Scale Reading")}: ${weight.format(2)} ${massUnit}`;
     const question = {
-      title: t("Is the scale empty?"),
-      text: `${t("Scale Reading")}: ${weight.format(2)} ${massUnit}`,
+      ...(actual.value > 0
+        ? { title: t("Is the scale empty?"), text: reading }
+        : {
+            title: t("Is the scale at zero?"),
+            text: `${reading}\n${t("What was tared is no longer there. Press the zero button on the scale itself first.")}`,
+          }),
       confirmText: t("Yes"),
       cancelText: t("No"),
     };
-    if (actual.value < SMALLEST_LOAD || (await confirm(question))) takeZero();
+    if (Math.abs(actual.value) < SMALLEST_LOAD || (await confirm(question))) takeZero();
   };
 
   const { save, isSaving } = useSave(
@@ -70,7 +75,10 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
     { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: false },
   );
 
-  /** Asks before it saves a weight far from the reading: a typo would make the weights on all labels wrong. */
+  /**
+   * Asks before it saves a weight far from the reading: a typo, or a tray below the standard weight, would make the
+   * weights on all labels wrong.
+   */
   const checkAndSave = async (target: number) => {
     if (!actual || !weight || zero === undefined) return;
     // Built before the question: somebody may take the weight off the scale while it is open, or before "Try again".
@@ -83,7 +91,8 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
       ],
       date: now().unix(),
     };
-    const isClose = Math.abs(target - weight.value) <= LARGEST_ERROR * target;
+    const error = mass(Math.abs(target - weight.value), massUnit);
+    const isClose = error.value <= LARGEST_ERROR * target && error.as("g").value < SMALLEST_LOAD;
     const question = {
       title: t("Is this weight right?"),
       text: t("The scale says %{reading} %{massUnit}, and you have entered %{target} %{massUnit}.", {

@@ -1,0 +1,57 @@
+import { createReducer } from "../../core/store/createReducer";
+import { clock } from "../../platform/clock";
+import type { JCurveType } from "../probes/constants";
+import {
+  pushInteractionValueToHistory,
+  type RecordedTemperature,
+  removeCurrentProbe,
+  setLastRecordedTemperature,
+  setRequiredJCurveType,
+  stopProbeManager,
+} from "./probeActions";
+
+// What was recorded last, since the probe may still be in that food when the next one is to be measured.
+
+/** Milliseconds without a reading after which nobody takes the probe to be still where it was. */
+const TIME_TO_FORGET = 10 * 60_000;
+
+interface LastRecordState {
+  /** Until it is null, the temperature has to change before the next record. */
+  readonly lastRecorded: RecordedTemperature | null;
+  /** The temperature has changed since the record, and has to move back in this direction. */
+  readonly requiredJCurveType: JCurveType | null;
+  /** When the record or the latest reading after it came. */
+  readonly seenAt: number;
+}
+
+const noRecord: LastRecordState = { lastRecorded: null, requiredJCurveType: null, seenAt: 0 };
+
+/** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
+const leave = (state: LastRecordState): LastRecordState =>
+  state.requiredJCurveType === null ? state : noRecord;
+
+export const lastRecordReducer = createReducer(noRecord, (builder) =>
+  builder
+    .addCase(setLastRecordedTemperature, (state, { payload: lastRecorded }) => ({
+      ...state,
+      lastRecorded,
+      seenAt: clock.now(),
+    }))
+    .addCase(setRequiredJCurveType, (state, { payload: requiredJCurveType }) => ({
+      ...state,
+      requiredJCurveType,
+    }))
+    .addCase(pushInteractionValueToHistory, (state) => {
+      if (!state.lastRecorded) return state;
+      const seenAt = clock.now();
+      return seenAt - state.seenAt < TIME_TO_FORGET ? { ...state, seenAt } : noRecord;
+    })
+    .addCase(removeCurrentProbe, leave)
+    .addCase(stopProbeManager, leave),
+);
+
+declare module "../../core/store/state" {
+  interface State {
+    readonly lastRecord: LastRecordState;
+  }
+}
