@@ -1,4 +1,4 @@
-import { type Ref, useReducer } from "react";
+import type { Ref } from "react";
 import { StyleSheet, View, type ViewInstance } from "react-native";
 import { Text, useAppTheme, usePromisePortal } from "../../../components";
 import { DateRangeDrawer } from "../../../components/dateRange/DateRangeDrawer";
@@ -25,8 +25,6 @@ interface Props extends TimeFrame {
   readonly isHighlighted?: boolean;
 }
 
-const useRenewal = () => useReducer((count: number) => count + 1, 0);
-
 /** The time that somebody is off: whole days, or from a time on the first day to one on the last. */
 export const RequestTimeframeInputSection = ({
   ref,
@@ -42,18 +40,6 @@ export const RequestTimeframeInputSection = ({
   const isRangeBroken = start !== null && end !== null && start >= end;
   const missing = isHighlighted && start === null ? t("Select date.") : "";
   const fault = isRangeBroken ? t("Start date must be before end.") : missing;
-
-  // Each row keeps the time that was chosen in it, also during "All day". When the other one ends that, it begins anew.
-  const [startKey, renewStart] = useRenewal();
-  const [endKey, renewEnd] = useRenewal();
-  const changeStart = (time: number) => {
-    if (isAllDay) renewEnd();
-    onChange?.({ start: time, end });
-  };
-  const changeEnd = (time: number) => {
-    if (isAllDay) renewStart();
-    onChange?.({ start, end: time });
-  };
 
   const chooseDays = async () => {
     const [startDate, endDate] = [start ?? earliestStart, end ?? earliestStart];
@@ -93,18 +79,16 @@ export const RequestTimeframeInputSection = ({
     <View ref={ref} style={styles.section}>
       <SelectDate
         {...bound}
-        key={`start ${startKey}`}
         title={t("Starts")}
         timestamp={start}
-        onChangeDate={changeStart}
+        onChangeDate={(time) => onChange?.({ start: time, end })}
       />
       {end !== null && (
         <SelectDate
           {...bound}
-          key={`end ${endKey}`}
           title={t("Ends")}
           timestamp={end}
-          onChangeDate={changeEnd}
+          onChangeDate={(time) => onChange?.({ start, end: time })}
         />
       )}
       {fault === "" ? (
