@@ -41,13 +41,14 @@ export const RequestTimeframeInputSection = ({
   const missing = isHighlighted && start === null ? t("Select date.") : "";
   const fault = isRangeBroken ? t("Start date must be before end.") : missing;
 
-  const chooseDays = async () => {
+  const chooseDays = async (keepsStart: boolean) => {
     const [startDate, endDate] = [start ?? earliestStart, end ?? earliestStart];
     const { data } = await showPortalAsync(DateRangeDrawer, {
       startDate,
       endDate,
       maxStartDate: earliestStart,
       maxEndDate: getLatestEnd(),
+      keepsStart,
     });
     if (!data) return;
     const [newStart = startDate, newEnd = newStart] = data;
@@ -72,7 +73,6 @@ export const RequestTimeframeInputSection = ({
     isAllDay,
     isRangeBroken,
     isReadOnly: onChange === undefined,
-    onDatePress: chooseDays,
     onAllDayPress: makeAllDay,
   };
   return (
@@ -81,6 +81,7 @@ export const RequestTimeframeInputSection = ({
         {...bound}
         title={t("Starts")}
         timestamp={start}
+        onDatePress={() => void chooseDays(false)}
         onChangeDate={(time) => onChange?.({ start: time, end })}
       />
       {end !== null && (
@@ -88,6 +89,7 @@ export const RequestTimeframeInputSection = ({
           {...bound}
           title={t("Ends")}
           timestamp={end}
+          onDatePress={() => void chooseDays(true)}
           onChangeDate={(time) => onChange?.({ start, end: time })}
         />
       )}
