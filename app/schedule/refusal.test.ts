@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { setTranslationTable } from "../core/translator";
 import { HttpError } from "../http";
-import { explainFailure, getRefusalOr } from "./refusal";
+import { explainFailure } from "./refusal";
 
 afterEach(() => setTranslationTable("en", {}));
 
@@ -17,7 +17,7 @@ test.each([
 ])("what the server refuses with %j reads %j in German", async (message, read) => {
   const { default: table } = await import("../core/languages/tables/de.json");
   setTranslationTable("de", table);
-  expect(getRefusalOr("Das ging nicht.")({ message })).toEqual(read);
+  expect(explainFailure("Das ging nicht.")(new Error(message))).toEqual(read);
 });
 
 test("a lost line is told as such, and not as an error of the server", () => {

@@ -55,7 +55,7 @@ const translateRefusal = (message: string): string | undefined => {
  * The server's reason against a request, such as that somebody else was first; `unknown` where it has given none. A
  * reason that the application knows would be the same at another try.
  */
-export const getRefusalOr =
+const getRefusalOr =
   (unknown: string) =>
   ({ message }: Pick<Error, "message">): string | WithoutRetry => {
     if (message === t("Server error")) return unknown;
@@ -65,6 +65,9 @@ export const getRefusalOr =
     return message === KNOWN.noAnswer ? reason : { withoutRetry: reason };
   };
 
-/** The same where `unknown` names the server, which has made no error when the line was lost. */
-export const explainFailure = (unknown: string) =>
-  orUnknown(getRefusalOr(unknown), t("There was no answer. Please check the connection and try again."));
+/** The text for what the server has refused, or that the line was lost. */
+export const orNoAnswer = (text: Parameters<typeof orUnknown>[0]) =>
+  orUnknown(text, t("There was no answer. Please check the connection and try again."));
+
+/** Why a request or an answer to one failed; `unknown` where the server has given no reason. */
+export const explainFailure = (unknown: string) => orNoAnswer(getRefusalOr(unknown));

@@ -13,6 +13,7 @@ interface DecisionMutation extends MutationParameters {
       readonly reason?: string | null;
       readonly approvedTimestamp?: number | null;
       readonly seenTimes?: readonly number[] | null;
+      readonly seenLocationIds?: readonly string[] | null;
     };
   };
 }
@@ -26,6 +27,8 @@ export interface DecidedRequest {
   readonly approvedTimestamp: number | null | undefined;
   /** The times on the manager's screen. If they have changed since, the server refuses the decision. */
   readonly seenTimes: readonly number[];
+  /** The same for the locations of time off. */
+  readonly seenLocationIds?: readonly string[];
 }
 
 interface Span {
@@ -51,13 +54,13 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
   const decide = async (
     commit: Commit,
     mutation: GraphQLTaggedNode,
-    { id, approvedTimestamp, seenTimes }: DecidedRequest,
+    { id, approvedTimestamp, seenTimes, seenLocationIds }: DecidedRequest,
     reason?: string,
   ) => {
     await commit<DecisionMutation>({
       mutation,
       online: true,
-      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null, seenTimes },
+      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null, seenTimes, seenLocationIds },
     });
     SnackbarManager.show(mutation === approveMutation ? t("Approved") : t("Denied"));
     goBackLeft();

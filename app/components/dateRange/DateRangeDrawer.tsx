@@ -1,11 +1,12 @@
-import { useState } from "react";
+import { type ComponentProps, useState } from "react";
 import { type DateTime, fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { Drawer } from "../Drawer";
 import type { PopupProps } from "../portal/host";
 import { DateRangePicker } from "./DateRangePicker";
 
-interface Props extends PopupProps<readonly number[]> {
+interface Props
+  extends PopupProps<readonly number[]>, Pick<ComponentProps<typeof DateRangePicker>, "keepsStart"> {
   // Unix seconds.
   readonly startDate: number;
   readonly endDate: number;
@@ -20,6 +21,7 @@ export const DateRangeDrawer = ({
   endDate,
   maxStartDate,
   maxEndDate,
+  keepsStart,
   open,
   requestClose,
   cancel,
@@ -41,6 +43,7 @@ export const DateRangeDrawer = ({
         endDate={end}
         maxStartDate={fromSeconds(maxStartDate)}
         maxEndDate={fromSeconds(maxEndDate)}
+        keepsStart={keepsStart}
         onChange={setRange}
       />
       <Drawer.FooterButton text={t("Done")} onPress={requestClose} />

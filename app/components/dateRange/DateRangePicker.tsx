@@ -23,6 +23,8 @@ interface Props extends Limits {
   /** [day] for a single day; else [start, end], where the end may still be missing. */
   readonly onChange: (days: readonly (DateTime | undefined)[]) => void;
   readonly isSingleDayPicker?: boolean;
+  /** People came to change the end, so a tap after the start leaves that alone. */
+  readonly keepsStart?: boolean;
   /** A day that may not be chosen was pressed. Neither flag: its weekday is not among those that repeat. */
   readonly onInvalidPress?: (reason: InvalidPress) => void;
   readonly repetition?: DateRepetition;
@@ -42,6 +44,7 @@ export const DateRangePicker = ({
   maxStartDate,
   maxEndDate,
   isSingleDayPicker = false,
+  keepsStart,
   invalidTimestamps,
   onInvalidPress,
   repetition,
@@ -73,7 +76,7 @@ export const DateRangePicker = ({
 
   // Stable, so that a tap doesn't draw every month anew.
   const press = useStable((day: DateTime) =>
-    isSingleDayPicker ? onChange([day]) : handleDatePress(day, startDate, endDate, onChange),
+    isSingleDayPicker ? onChange([day]) : handleDatePress(day, startDate, endDate, onChange, keepsStart),
   );
   const pressInvalid = useStable((reason: InvalidPress) => onInvalidPress?.(reason));
 

@@ -12,10 +12,10 @@ import {
 const march = (day: number) => fromSeconds(new Date(2027, 2, day, 12).getTime() / 1000);
 
 test("a first tap starts a range, a second one ends it, and an earlier day starts anew", () => {
-  const tap = (day: number, start?: number, end?: number) => {
+  const tap = (day: number, start?: number, end?: number, keepsStart?: boolean) => {
     let result: readonly (DateTime | undefined)[] = [];
     const held = [start, end].map((date) => (date ? march(date) : undefined));
-    handleDatePress(march(day), held[0], held[1], (days) => (result = days));
+    handleDatePress(march(day), held[0], held[1], (days) => (result = days), keepsStart);
     return result.map((date) => date?.format("D HH:mm"));
   };
   expect(tap(9)).toEqual(["9 00:00", undefined]);
@@ -23,6 +23,8 @@ test("a first tap starts a range, a second one ends it, and an earlier day start
   expect(tap(9, 9)).toEqual(["9 12:00", "9 23:59"]);
   expect(tap(8, 9)).toEqual(["8 00:00", undefined]);
   expect(tap(20, 9, 12)).toEqual(["20 00:00", undefined]);
+  expect(tap(20, 9, 12, true)).toEqual(["9 12:00", "20 23:59"]);
+  expect(tap(8, 9, 12, true)).toEqual(["8 00:00", undefined]);
 });
 
 test("a repetition counts its weeks from the one of the start, also over a change of the clocks", () => {

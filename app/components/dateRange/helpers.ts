@@ -37,16 +37,18 @@ export const isDayInRepetition = ({ day, repetition, startDate, weekStartsOn }: 
 };
 
 /**
- * The first tap starts a range, the second ends it. A tap before the start, or after a whole range, starts anew. The
- * start is the beginning of its day and the end the end of its day.
+ * The first tap starts a range, the second ends it. A tap before the start, or after a whole range, starts anew; with
+ * `keepsStart` only the former. The start is the beginning of its day and the end the end of its day.
  */
 export const handleDatePress = (
   day: DateTime,
   startDate: Day,
   endDate: Day,
   onChange: (days: readonly (DateTime | undefined)[]) => void,
+  keepsStart = false,
 ): void => {
-  if (startDate && !endDate && !day.isBefore(startDate, "day")) onChange([startDate, day.endOf("day")]);
+  const isEnd = keepsStart || !endDate;
+  if (startDate && isEnd && !day.isBefore(startDate, "day")) onChange([startDate, day.endOf("day")]);
   else onChange([day.startOf("day"), undefined]);
 };
 

@@ -56,21 +56,19 @@ export const SelectDate = ({
     setWasDefault(showPickerDefault);
     setIsOpen(showPickerDefault);
   }
-  const range = timestamp ? buildDayTimeRange(timestamp) : null;
-  // The quarter hour as somebody chose it. When they choose another day, its time of day stays.
-  const [held, setHeld] = useState<number | null>(null);
-  if (range && held === null) setHeld(range.selectedTimestamp);
-  const heldTime =
-    timestamp && held !== null ? moveToDay(fromSeconds(held), fromSeconds(timestamp)).unix() : undefined;
+  // Also during "All day", after which somebody may want the time from before.
+  const [timed, setTimed] = useState(timestamp);
+  if (!isAllDay && timed !== timestamp) setTimed(timestamp);
+  /** Where somebody has turned the wheel to. Until then it follows the owner's time. */
+  const [turned, setTurned] = useState<number | null>(null);
 
-  const handleDateChange = () => {
-    if (heldTime !== undefined) onChangeDate(heldTime);
-    if (isRangeBroken) SnackbarManager.show(t("Start date must be before end."));
+  const close = () => {
+    setTurned(null);
     setIsOpen(false);
   };
 
   const getContent = () => {
-    if (!timestamp || !range || heldTime === undefined)
+    if (!timestamp)
       return (
         <Touchable disabled={isReadOnly} onPress={onDatePress} style={styles.empty}>
           <Text variant="h6" style={styles.emptyText}>
@@ -79,6 +77,13 @@ export const SelectDate = ({
         </Touchable>
       );
     const date = fromSeconds(timestamp);
+    const time = moveToDay(fromSeconds(turned ?? timed ?? timestamp), date);
+    const { values, labels, selectedTimestamp } = buildDayTimeRange(time.unix());
+    const save = () => {
+      onChangeDate(selectedTimestamp);
+      if (isRangeBroken) SnackbarManager.show(t("Start date must be before end."));
+      close();
+    };
     return (
       <View style={styles.bar}>
         <Touchable
@@ -94,7 +99,7 @@ export const SelectDate = ({
         </Touchable>
         <ContextMenu
           visible={isOpen}
-          onDismiss={handleDateChange}
+          onDismiss={save}
           accessibilityLabel={t("Time")}
           contentStyle={styles.menu}
           anchor={
@@ -107,17 +112,17 @@ export const SelectDate = ({
               }}
               textStyle={isRangeBroken ? styles.broken : { color: colors.text }}
             >
-              {isAllDay ? t("All day") : fromSeconds(heldTime).format("h:mm A")}
+              {isAllDay ? t("All day") : time.format("h:mm A")}
             </Chip>
           }
         >
           <ValuePicker
             accessibilityLabel={t("Time")}
-            values={range.values}
-            labels={range.labels}
-            value={heldTime}
+            values={values}
+            labels={labels}
+            value={selectedTimestamp}
             onValueChange={(value) => {
-              setHeld(value);
+              setTurned(value);
               validateRangeState?.(value);
             }}
           />
@@ -127,12 +132,12 @@ export const SelectDate = ({
               aria-label={t("Switch to all day")}
               onPress={() => {
                 onAllDayPress();
-                setIsOpen(false);
+                close();
               }}
             >
               {t("All day")}
             </Button>
-            <Button onPress={handleDateChange}>{t("Save")}</Button>
+            <Button onPress={save}>{t("Save")}</Button>
           </View>
         </ContextMenu>
       </View>

@@ -32,7 +32,7 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
-test("saves the time that the wheel stands at, and keeps the hour on another day", async () => {
+test("saves the time that the wheel stands at", async () => {
   show();
   await button("Time chip").click();
   await expect.element(wheel).toHaveAttribute("aria-valuetext", "10:00 AM");
@@ -42,10 +42,22 @@ test("saves the time that the wheel stands at, and keeps the hour on another day
   await userEvent.keyboard("{ArrowDown}");
   await button("Save").click();
   expect(saved()).toEqual(["8 10:30"]);
-  show({ timestamp: at(9, 10) });
+});
+
+test("shows and saves the latest time that it is given, but leaves a turned wheel alone", async () => {
+  show();
+  await expect.element(button("Time chip")).toHaveTextContent("10:00 AM");
+  show({ timestamp: at(9, 11) });
+  await expect.element(button("Time chip")).toHaveTextContent("11:00 AM");
   await button("Time chip").click();
+  show({ timestamp: at(9, 12) });
+  await expect.element(wheel).toHaveAttribute("aria-valuetext", "12:00 PM");
+  await wheel.getByText("12:15 PM").click();
+  await expect.element(wheel).toHaveAttribute("aria-valuetext", "12:15 PM");
+  show({ timestamp: at(9, 15) });
   await userEvent.keyboard("{Escape}");
-  expect(saved()).toEqual(["8 10:30", "9 10:30"]);
+  expect(saved()).toEqual(["9 12:15"]);
+  await expect.element(button("Time chip")).toHaveTextContent("3:00 PM");
 });
 
 test("warns of a broken range after saving, and all day reports no time", async () => {

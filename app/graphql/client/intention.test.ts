@@ -1,24 +1,26 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { productIdOf, type ProductName } from "../../../server/demo/content/products";
-import { personIdOf } from "../../../server/demo/location";
+import { startSchedule } from "../../../server/graphql/schedule/testSchedule";
 import { graphQLApiPath } from "../../core/constants";
+import { setContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
+import type { FormattedShift } from "../../schedule/model/records";
+import { sendRequest } from "../../schedule/screens/requests/sendRequest";
 import { rootReducers } from "../../shell/store/rootReducers";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
-import { startLocalServer } from "../../testing/localServer.node";
-import { signInPerson } from "../../testing/signInPerson.node";
 import { openStore } from "../../testing/store";
 import type { StartTimeTempLogQuery_startWorkflow_Mutation as Start } from "../../timeTemperature/screens/start/__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
 import { startWorkflow } from "../../timeTemperature/screens/start/StartTimeTempLog";
 import { type Commit, createIntention } from "./intention";
 
-const server = await startLocalServer();
-const { device, token: graphQLToken } = await signInPerson(server.address, personIdOf("Daniel Okafor"));
+const { addShift, server, signIn } = await startSchedule();
+const { device, token: graphQLToken } = await signIn("Tom Becker");
 const { deviceId } = device.credentials;
 const { locationId } = device;
 const companyId = String(device.approved.companyId);
 
 beforeEach(() => {
+  setContextInfo({ locationId });
   openStore(rootReducers).dispatch(deviceAuthResponse({ deviceId, companyId, locationId, graphQLToken }));
   const { fetch } = globalThis;
   vi.stubGlobal("fetch", (url: string, init: RequestInit) =>
@@ -37,7 +39,6 @@ const start = (commit: Commit, product: ProductName) =>
       productId: toGlobalId("Product", productIdOf(product)),
       workflowId: toGlobalId("Workflow", String(workflow?.id)),
     },
-    locationId,
     online: true,
   });
 const loseAnswer = () => server.faults.add({ kind: "loseAnswer", path: graphQLApiPath, times: 1 });
@@ -67,6 +68,25 @@ test("what is tried again is there once, also when it was corrected meanwhile, w
   await start(corrected.commit, "Mashed potatoes");
   expect(corrected.mayLackCorrection).toBe(true);
   expect(products()).toEqual(["Clam chowder"]);
+});
+
+test("a trade whose answer was lost isn't refused for itself, also with another reason", async () => {
+  const [yourShift, coworkerShift] = ["Tom Becker", "Lucía Herrera"].map(
+    (name, day) => ({ parentId: addShift(name, day, [8, 12]) }) as FormattedShift,
+  );
+  const ask = ({ commit }: { readonly commit: Commit }, reason: string) =>
+    sendRequest(commit, {
+      requestType: "TRADE",
+      yourShift: yourShift!,
+      coworkerShift: coworkerShift!,
+      reason,
+    });
+  const opened = createIntention();
+  loseAnswer();
+  await expect(ask(opened.begin(), "Concert")).rejects.toThrow("Server error");
+  const corrected = opened.begin();
+  await ask(corrected, "My sister's concert");
+  expect(corrected.mayLackCorrection).toBe(true);
 });
 
 test("what a guest network kept from the server can't be there without its correction", async () => {

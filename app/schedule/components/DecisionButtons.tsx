@@ -12,8 +12,8 @@ interface Props extends DecisionOptions {
 /** A manager's buttons at the end of a request: to approve it, or to deny it with a reason. */
 export const DecisionButtons = ({ request, showApproveButton, showDenyButton, ...options }: Props) => {
   const { approve, deny, isApproving, isDenying } = useDecision(options);
-  const [isDenialOpen, setIsDenialOpen] = useState(false);
-  const closeDenial = () => setIsDenialOpen(false);
+  /** What was on screen when the question for the reason covered it. */
+  const [denied, setDenied] = useState<DecidedRequest | null>(null);
   return (
     <>
       <ApproveDenyButtonGroup
@@ -23,14 +23,14 @@ export const DecisionButtons = ({ request, showApproveButton, showDenyButton, ..
         isLoadingApprove={isApproving}
         isLoadingDeny={isDenying}
         onApprove={() => void approve(request)}
-        onDeny={() => setIsDenialOpen(true)}
+        onDeny={() => setDenied(request)}
       />
       <DenialDialog
-        open={isDenialOpen}
-        onClose={closeDenial}
+        open={denied !== null}
+        onClose={() => setDenied(null)}
         onSubmit={(reason) => {
-          closeDenial();
-          return deny(request, reason);
+          setDenied(null);
+          return deny(denied ?? request, reason);
         }}
       />
     </>

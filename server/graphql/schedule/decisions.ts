@@ -88,10 +88,7 @@ export function requireUndecided(
   throw new GraphQLError(refusals[status](() => firstNameOf(context, approverId)));
 }
 
-/** Refuses an answer to times that have changed since. Older devices don't tell which ones they show. */
-export function requireSeen(
-  seenTimes: readonly number[] | null | undefined,
-  times: readonly unknown[],
-): void {
-  if (seenTimes && !isDeepEqual(seenTimes, times)) throw new GraphQLError(CHANGED);
+/** Refuses an answer to times or places that have changed since. Older devices don't tell which ones they show. */
+export function requireSeen(seen: readonly unknown[] | null | undefined, present: readonly unknown[]): void {
+  if (seen && !isDeepEqual(seen, present)) throw new GraphQLError(CHANGED);
 }

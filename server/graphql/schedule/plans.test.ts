@@ -162,6 +162,23 @@ test.each([
   },
 );
 
+test("a week that was moved to an earlier day leaves none of its old hours, however late it is approved", async () => {
+  const aiko = await signIn("Aiko Tanaka");
+  const { id } = await createGroup(maria, now - 2 * DAY, {
+    personId: personGid("Aiko Tanaka"),
+    isApproved: true,
+  });
+  const startTimestamp = now - 9 * DAY;
+  await aiko.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+    id,
+    startTimestamp,
+    scheduleAvailabilities: week("18:00", 120),
+  });
+  await maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id });
+  const approved = (await groupsOf("Aiko Tanaka")).filter(({ status }) => status === "APPROVED");
+  expect(approved).toMatchObject([{ id, startTimestamp }]);
+});
+
 test("who ends an exception needs nobody's word, who makes it longer does", async () => {
   const plan = {
     startTimestamp: at(-30, 0),

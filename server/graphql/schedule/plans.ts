@@ -161,13 +161,13 @@ export function keepApproved(there: ServerContext, kind: PlanKind, plan: Availab
  * Withdraws the copy of a plan whose change is approved now. Only a week that has begun goes on, until the changed one
  * begins.
  */
-export function dropChanged(context: ServerContext, kind: PlanKind, { id, status }: AvailabilityPlan): void {
-  if (status !== "APPROVED") return;
+export function dropChanged(context: ServerContext, kind: PlanKind, changed: AvailabilityPlan): void {
+  if (changed.status !== "APPROVED") return;
   const goesOn = (there: ServerContext, { startTime }: AvailabilityPlan) =>
-    kind === "AvailabilityGroup" && startTime <= nowIn(there);
+    kind === "AvailabilityGroup" && startTime <= nowIn(there) && startTime < changed.startTime;
   for (const there of everywhere(context))
     for (const plan of readRecords<AvailabilityPlan>(there.database(), kind))
-      if (plan.changedAs === id && plan.status === "APPROVED" && !goesOn(there, plan))
+      if (plan.changedAs === changed.id && plan.status === "APPROVED" && !goesOn(there, plan))
         savePlan(there, kind, plan, { status: "CANCELED" });
 }
 

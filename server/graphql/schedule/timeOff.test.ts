@@ -151,6 +151,26 @@ test("nobody decides on days that they have not seen", async () => {
   });
 });
 
+test("nobody decides for a location that they have not seen", async () => {
+  const id = idOf(
+    await marcus.mutate(`createScheduleAvailability { ${FIELDS} }`, {
+      ...off(80),
+      locationIds: [HARBORSIDE],
+    }),
+  );
+  await marcus.mutate("updateScheduleAvailability { clientMutationId }", {
+    id,
+    locationIds: [HARBORSIDE, MILL],
+  });
+  for (const word of ["approve", "deny"])
+    await expect(decide(maria, word, { id, seenLocationIds: [HARBORSIDE] })).rejects.toThrow(
+      "has changed since you opened it",
+    );
+  expect(await decide(maria, "approve", { id, seenLocationIds: [MILL, HARBORSIDE] })).toMatchObject({
+    scheduleAvailability: { status: "APPROVED" },
+  });
+});
+
 test("the next time off comes first, and what is over last", async () => {
   const enter = (weekday: number) =>
     maria.mutate("createScheduleAvailability { clientMutationId }", off(weekday));

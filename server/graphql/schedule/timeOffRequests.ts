@@ -42,12 +42,15 @@ const payloadOf = (context: ServerContext, places: readonly ServerContext[], val
 function decide(
   context: ServerContext,
   isApproved: boolean,
-  { id, reason, approvedTimestamp, seenTimes }: Arguments["Mutation"]["approveAvailabilityRequest"]["input"],
+  input: Arguments["Mutation"]["approveAvailabilityRequest"]["input"],
 ) {
+  const { id, reason, approvedTimestamp, seenTimes, seenLocationIds } = input;
   const { places, request, there } = requireRequest(context, id);
   requireScheduler(there);
   requireUndecided(there, decisionOf(request), approvedTimestamp);
   requireSeen(seenTimes, [request.startTime, request.endTime]);
+  const locationIds = places.map((place) => toGlobalId("Location", place.there.locationId));
+  requireSeen(seenLocationIds?.toSorted(), locationIds.toSorted());
   return payloadOf(
     context,
     places.map((place) => place.there),

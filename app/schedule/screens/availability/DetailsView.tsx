@@ -12,7 +12,7 @@ import { getPendingOrApprovedAvailabilityStartTimestamps } from "../../availabil
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import type { DetailsView_deleteScheduleAvailabilityGroup_Mutation } from "./__generated__/DetailsView_deleteScheduleAvailabilityGroup_Mutation.graphql";
 import { AvailabilityDetails } from "./AvailabilityDetails";
@@ -68,7 +68,7 @@ const DetailsView = () => {
     {
       isTap: true,
       event: "AVAILABILITY_NOT_DELETED",
-      text: getRefusalOr(t("Unable to delete availability.")),
+      text: explainFailure(t("Unable to delete availability.")),
     },
   );
   const remove = async (group: AvailabilityGroupItem) => {

@@ -15,7 +15,7 @@ import {
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import type { ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation.graphql";
 import { AvailabilityDetails } from "./AvailabilityDetails";
@@ -89,7 +89,7 @@ const ExceptionDetailsView = () => {
     {
       isTap: true,
       event: "AVAILABILITY_EXCEPTION_NOT_DELETED",
-      text: getRefusalOr(t("Unable to delete exception.")),
+      text: explainFailure(t("Unable to delete exception.")),
     },
   );
   return (

@@ -14,7 +14,7 @@ import { RequestLocations } from "../../components/RequestLocations";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
-import { useDecision } from "../../useDecision";
+import { type DecidedRequest, useDecision } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { DateSection } from "./DateSection";
 
@@ -78,6 +78,11 @@ interface DecisionProps {
   readonly isKevraLiteInUse: boolean | undefined;
 }
 
+interface Asked {
+  readonly dialog: "denial" | "firstAvailability";
+  readonly about: DecidedRequest;
+}
+
 const Decision = ({
   request,
   person,
@@ -87,9 +92,10 @@ const Decision = ({
 }: DecisionProps & Omit<AvailabilityRequest, "card">) => {
   const { status } = request;
   // The hours are no timestamps, so the time of their last change stands for them.
-  const seenTimes = [request.startTimestamp, request.updateTimestamp];
-  const [openDialog, setOpenDialog] = useState<"denial" | "firstAvailability" | null>(null);
-  const closeDialog = () => setOpenDialog(null);
+  const shown = { ...request, seenTimes: [request.startTimestamp, request.updateTimestamp] };
+  /** The open dialog, and what was on screen when it covered that. */
+  const [asked, setAsked] = useState<Asked | null>(null);
+  const closeDialog = () => setAsked(null);
   const { approve, deny, isApproving, isDenying } = useDecision({
     approveMutation,
     denyMutation,
@@ -97,11 +103,11 @@ const Decision = ({
   });
   const submitApprove = () => {
     closeDialog();
-    void approve({ ...request, seenTimes });
+    void approve(asked?.about ?? shown);
   };
   const submitDenial = (reason: string | undefined) => {
     closeDialog();
-    return deny({ ...request, seenTimes }, reason);
+    return deny(asked?.about ?? shown, reason);
   };
   return (
     <>
@@ -111,12 +117,14 @@ const Decision = ({
         showDenyButton={status !== DENIED}
         isLoadingApprove={isApproving}
         isLoadingDeny={isDenying}
-        onApprove={isKevraLiteInUse ? () => setOpenDialog("firstAvailability") : submitApprove}
-        onDeny={() => setOpenDialog("denial")}
+        onApprove={
+          isKevraLiteInUse ? () => setAsked({ dialog: "firstAvailability", about: shown }) : submitApprove
+        }
+        onDeny={() => setAsked({ dialog: "denial", about: shown })}
       />
-      <DenialDialog open={openDialog === "denial"} onClose={closeDialog} onSubmit={submitDenial} />
+      <DenialDialog open={asked?.dialog === "denial"} onClose={closeDialog} onSubmit={submitDenial} />
       <FirstAvailabilityWarningDialog
-        open={openDialog === "firstAvailability"}
+        open={asked?.dialog === "firstAvailability"}
         person={person}
         onClose={closeDialog}
         onSubmit={submitApprove}

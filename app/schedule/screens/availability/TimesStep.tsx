@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
-import { ScrollView } from "react-native";
+import { ScrollView, View } from "react-native";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useFirstMissing } from "../../../components/useFirstMissing";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import {
@@ -34,6 +35,8 @@ export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, childr
   const { allowPreferred = false, dayStartHour } = flow;
   const [week, setWeek] = useState(() => renewDaysOff(dayStartHour, initialWeek));
   const [isChanged, setIsChanged] = useState(false);
+  const [wrong, setWrong] = useState<Readonly<Record<string, true>> | null>(null);
+  const { list, refOf, bringIntoView } = useFirstMissing(wrong);
   // `FlowStep` asks already if the hours had changed before this step, and one question is enough.
   useUnsaved(isChanged && !flow.isChanged);
 
@@ -52,35 +55,43 @@ export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, childr
     });
   };
   const submit = () => {
-    if (checkWeekForInvertedTimeRange(dayStartHour, week))
-      return SnackbarManager.show(
-        t("Set time range between %{dayStartHour} and %{dayStartHour} the next day.", {
-          dayStartHour: formatHour(dayStartHour),
-        }),
-      );
-    if (checkWeekForOverlappingTimeRanges(dayStartHour, week))
-      return SnackbarManager.show(t("Resolve overlapping time ranges."));
-    const marked = checkWeekDaysForMissingReasons(dayStartHour, week);
-    if (!marked) return leave(onContinue);
-    setWeek(marked);
-    SnackbarManager.show(t("Reason required if not available all day."));
+    const hour = formatHour(dayStartHour);
+    const problems = [
+      [
+        checkWeekForInvertedTimeRange,
+        t("Set time range between %{dayStartHour} and %{dayStartHour} the next day.", { dayStartHour: hour }),
+      ],
+      [checkWeekForOverlappingTimeRanges, t("Resolve overlapping time ranges.")],
+      [checkWeekDaysForMissingReasons, t("Reason required if not available all day.")],
+    ] as const;
+    for (const [check, text] of problems) {
+      const wrongDay = week.find((day) => check(dayStartHour, [day]));
+      if (!wrongDay) continue;
+      setWeek(checkWeekDaysForMissingReasons(dayStartHour, week) ?? week);
+      SnackbarManager.show(text);
+      // The message names no day.
+      setWrong({ [wrongDay.weekdayNumber]: true });
+      return bringIntoView();
+    }
+    leave(onContinue);
   };
   return (
     <StepFrame title={title} onBack={() => leave(onBack)} onButtonPress={submit}>
-      <ScrollView keyboardShouldPersistTaps="handled">
+      <ScrollView ref={list} keyboardShouldPersistTaps="handled">
         <ScheduleContentWrapper isStep>
           {children}
           {week.map((day, index) => (
-            <AvailabilityDayCard
-              key={day.weekdayNumber}
-              {...day}
-              allowPreferred={allowPreferred}
-              dayStartHour={dayStartHour}
-              previousDayTimeRanges={getPreviousDayTimeRanges(week, index)}
-              reasonPlaceholder={t("Please tell us why you are not available all day...")}
-              onReasonChange={(reason) => changeDay(day, { reason, reasonError: undefined })}
-              updateTimeRangesOnDay={(timeRangesOnDay) => changeDay(day, { timeRangesOnDay })}
-            />
+            <View key={day.weekdayNumber} ref={refOf(String(day.weekdayNumber))}>
+              <AvailabilityDayCard
+                {...day}
+                allowPreferred={allowPreferred}
+                dayStartHour={dayStartHour}
+                previousDayTimeRanges={getPreviousDayTimeRanges(week, index)}
+                reasonPlaceholder={t("Please tell us why you are not available all day...")}
+                onReasonChange={(reason) => changeDay(day, { reason, reasonError: undefined })}
+                updateTimeRangesOnDay={(timeRangesOnDay) => changeDay(day, { timeRangesOnDay })}
+              />
+            </View>
           ))}
         </ScheduleContentWrapper>
       </ScrollView>

@@ -117,7 +117,7 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   await day("Mondays").getByRole("switch").click();
   await press("Continue");
   await expect.element(page.getByText("Reason required if not available all day.")).toBeVisible();
-  await expect.element(day("Tuesdays").getByText("* Required")).toBeVisible();
+  await expect.element(day("Tuesdays").getByText("* Required")).toBeInViewport({ ratio: 1 });
   expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
   await press("Quick reason response - Other job");
   // The hours are still there after going back and forth.
@@ -132,6 +132,11 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   await press("Submit");
   await expect.element(page.getByText("Too many changes today")).toBeVisible();
   await expect.element(page.getByText("Review availability")).toBeVisible();
+  const { answer } = network;
+  network.answer = () => Promise.reject(new TypeError("Failed to fetch"));
+  await press("Submit");
+  await expect.element(page.getByText(/^There was no answer/)).toBeVisible();
+  network.answer = answer;
   refusal = undefined;
   await press("Submit");
   await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();

@@ -1,7 +1,7 @@
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useOpenOverview } from "./useOpenOverview";
 
 interface Submission {
@@ -20,7 +20,7 @@ export const useSubmission = ({ event, done, write }: Submission) => {
       SnackbarManager.show(done);
       openOverview();
     },
-    { event, text: getRefusalOr(t("Unable to submit availability.")) },
+    { event, text: explainFailure(t("Unable to submit availability.")) },
   );
   return { submit: () => void save(), isSaving };
 };

@@ -75,7 +75,11 @@ const ManageTimeOffView = () => {
             </ScheduleContentWrapper>
           </ScrollView>
           <DecisionButtons
-            request={{ ...request, seenTimes: getSeenTimes(request) }}
+            request={{
+              ...request,
+              seenTimes: getSeenTimes(request),
+              seenLocationIds: request.locations?.map((location) => location.id),
+            }}
             showApproveButton={request.status !== Status.APPROVED}
             showDenyButton={request.status !== Status.DENIED}
             approveMutation={approveTimeOffMutation}

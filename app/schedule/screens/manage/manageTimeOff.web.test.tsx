@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
 import { Routes, selectRouteLocation } from "../../../router";
 import { failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
@@ -60,6 +61,11 @@ beforeEach(async () => {
 });
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
+/** What the server answers from now on. */
+const change = (fields: object) => {
+  const changed = { ...request, ...fields };
+  Object.assign(answers, { scheduleAvailability: changed, allScheduleEvents: eventsOf(changed) });
+};
 const path = () => selectRouteLocation(screen.store.getState()).pathname;
 
 test("a manager denies what somebody has asked for, and is back at the others", async () => {
@@ -75,16 +81,48 @@ test("a manager denies what somebody has asked for, and is back at the others", 
   await button("Save").click();
   await expect.poll(path).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.MANAGE);
   expect(sent).toMatchObject([
-    { id: "off", reason: "Inventory day", seenTimes: [atHour(48), atHour(72) - 1] },
+    {
+      id: "off",
+      reason: "Inventory day",
+      seenTimes: [atHour(48), atHour(72) - 1],
+      seenLocationIds: ["harbor", "mill"],
+    },
   ]);
+});
+
+test("who opens a request again sees and approves its new hours", async () => {
+  change({ startTimestamp: atHour(57), endTimestamp: atHour(61) });
+  const times = button("Time chip");
+  await button(/Ben Adler/).click();
+  await expect.element(times.first()).toHaveTextContent("9:00 AM");
+  await button("Go back").click();
+  change({ startTimestamp: atHour(59), endTimestamp: atHour(68) });
+  await button(/Ben Adler/).click();
+  await expect.element(times.first()).toHaveTextContent("11:00 AM");
+  await expect.element(times.last()).toHaveTextContent("8:00 PM");
+  await button("Approve button").click();
+  await expect.poll(() => sent).toMatchObject([{ seenTimes: [atHour(59), atHour(68)] }]);
+});
+
+test("a reason that was typed over old days is none against new ones", async () => {
+  await button(/Ben Adler/).click();
+  await button("Deny button").click();
+  await page.getByRole("textbox").fill("Inventory day");
+  change({ endTimestamp: atHour(96) - 1 });
+  const readAgain = () => {
+    SyncSubscriptionRegistry.askServerAgain();
+    return screen.place.textContent;
+  };
+  await expect.poll(readAgain).toContain("2 days off");
+  await button("Save").click();
+  await expect.poll(() => sent).toMatchObject([{ seenTimes: [atHour(48), atHour(72) - 1] }]);
 });
 
 test("who decides after somebody else reads that, and what was decided", async () => {
   await button(/Ben Adler/).click();
   await expect.element(button("Approve button")).toBeVisible();
   answers.approveAvailabilityRequest = failing("Cleo has denied this request.");
-  const denied = { ...request, status: "DENIED", approver: { id: "cleo", firstName: "Cleo" } };
-  Object.assign(answers, { scheduleAvailability: denied, allScheduleEvents: eventsOf(denied) });
+  change({ status: "DENIED", approver: { id: "cleo", firstName: "Cleo" } });
   await button("Approve button").click();
   await expect.element(page.getByText("Cleo has denied this request.")).toBeVisible();
   await expect.element(page.getByText("Denied by Cleo")).toBeVisible();
@@ -94,8 +132,7 @@ test("who decides on days that have changed since sees them, and decides anew wi
   await button(/Ben Adler/).click();
   const decide = answers.denyScheduleAvailabilityRequest;
   answers.denyScheduleAvailabilityRequest = failing("This request has changed since you opened it.");
-  const longer = { ...request, endTimestamp: atHour(96) - 1 };
-  Object.assign(answers, { scheduleAvailability: longer, allScheduleEvents: eventsOf(longer) });
+  change({ endTimestamp: atHour(96) - 1 });
   await button("Deny button").click();
   await page.getByRole("textbox").fill("Inventory day");
   await button("Save").click();

@@ -122,8 +122,10 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
   const showSchedule = useShowSchedule();
   const { selectedRequest, pendingPickupRequests, approvedPickupRequests, deniedPickupRequests } =
     useRequests(shift);
-  const decision = usePickupDecision(pendingPickupRequests, getSeenTimes(shift));
-  const [isDenialOpen, setIsDenialOpen] = useState(false);
+  const shownTimes = getSeenTimes(shift);
+  const decision = usePickupDecision(pendingPickupRequests, shownTimes);
+  /** The times that were on screen when the question for the reason covered them. */
+  const [deniedTimes, setDeniedTimes] = useState<readonly number[] | null>(null);
   const badges = determineWhoToAssignBadge(pendingPickupRequests);
   const decided = [...approvedPickupRequests, ...deniedPickupRequests];
   const [anyRequest] = [...pendingPickupRequests, ...decided];
@@ -185,16 +187,16 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
         isLoadingApprove={decision.isApproving}
         isLoadingDeny={decision.isDenying}
         onApprove={decision.onSubmitApprove}
-        onDeny={() => setIsDenialOpen(true)}
+        onDeny={() => setDeniedTimes(shownTimes)}
       />
       <DenialDialog
         // A reason that could not be sent goes to nobody else.
         key={decision.marksKey}
-        open={isDenialOpen}
-        onClose={() => setIsDenialOpen(false)}
+        open={deniedTimes !== null}
+        onClose={() => setDeniedTimes(null)}
         onSubmit={(reason) => {
-          setIsDenialOpen(false);
-          return decision.onSubmitDeny(reason);
+          setDeniedTimes(null);
+          return decision.onSubmitDeny(reason, deniedTimes ?? shownTimes);
         }}
       />
     </View>

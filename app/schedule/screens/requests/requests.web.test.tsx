@@ -256,6 +256,7 @@ test("of those who want a shift one is chosen, or some are denied", async () => 
   await button("Deny button").click();
   await expect.element(reason).toHaveValue("");
   await button("Save").click();
+  await expect.element(page.getByText("Denied", { exact: true })).toBeVisible();
   await hasLeft();
   const seenTimes = [bens.startTimestamp, bens.endTimestamp];
   expect(sent.map(([, input]) => input)).toMatchObject([

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -64,6 +65,7 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
       );
       const refusal = answers.find(({ status }) => status === "rejected");
       if (refusal) throw (refusal as PromiseRejectedResult).reason;
+      SnackbarManager.show(t("Denied"));
       const denied = ids.map((id) => ({ id }));
       if (getNewPendingRequestList(pending, denied, ownPersonId).length === 0) goBackLeft();
     },
@@ -87,7 +89,8 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
       setMarks((others) => (others.includes(id) ? others.filter((other) => other !== id) : [...others, id]));
     },
     onSubmitApprove: () => void (chosenId && approve({ id: chosenId, approvedTimestamp: null, seenTimes })),
-    onSubmitDeny: (reason: string | undefined) => denial.save(markedIds, seenTimes, reason),
+    onSubmitDeny: (reason: string | undefined, seen: readonly number[]) =>
+      denial.save(markedIds, seen, reason),
     isApproving,
     isDenying: denial.isSaving,
   };

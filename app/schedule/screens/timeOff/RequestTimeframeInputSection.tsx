@@ -1,4 +1,4 @@
-import { type Ref, useReducer } from "react";
+import type { Ref } from "react";
 import { StyleSheet, View, type ViewInstance } from "react-native";
 import { Text, useAppTheme, usePromisePortal } from "../../../components";
 import { DateRangeDrawer } from "../../../components/dateRange/DateRangeDrawer";
@@ -25,8 +25,6 @@ interface Props extends TimeFrame {
   readonly isHighlighted?: boolean;
 }
 
-const useRenewal = () => useReducer((count: number) => count + 1, 0);
-
 /** The time that somebody is off: whole days, or from a time on the first day to one on the last. */
 export const RequestTimeframeInputSection = ({
   ref,
@@ -43,25 +41,14 @@ export const RequestTimeframeInputSection = ({
   const missing = isHighlighted && start === null ? t("Select date.") : "";
   const fault = isRangeBroken ? t("Start date must be before end.") : missing;
 
-  // Each row keeps the time that was chosen in it, also during "All day". When the other one ends that, it begins anew.
-  const [startKey, renewStart] = useRenewal();
-  const [endKey, renewEnd] = useRenewal();
-  const changeStart = (time: number) => {
-    if (isAllDay) renewEnd();
-    onChange?.({ start: time, end });
-  };
-  const changeEnd = (time: number) => {
-    if (isAllDay) renewStart();
-    onChange?.({ start, end: time });
-  };
-
-  const chooseDays = async () => {
+  const chooseDays = async (keepsStart: boolean) => {
     const [startDate, endDate] = [start ?? earliestStart, end ?? earliestStart];
     const { data } = await showPortalAsync(DateRangeDrawer, {
       startDate,
       endDate,
       maxStartDate: earliestStart,
       maxEndDate: getLatestEnd(),
+      keepsStart,
     });
     if (!data) return;
     const [newStart = startDate, newEnd = newStart] = data;
@@ -86,25 +73,24 @@ export const RequestTimeframeInputSection = ({
     isAllDay,
     isRangeBroken,
     isReadOnly: onChange === undefined,
-    onDatePress: chooseDays,
     onAllDayPress: makeAllDay,
   };
   return (
     <View ref={ref} style={styles.section}>
       <SelectDate
         {...bound}
-        key={`start ${startKey}`}
         title={t("Starts")}
         timestamp={start}
-        onChangeDate={changeStart}
+        onDatePress={() => void chooseDays(false)}
+        onChangeDate={(time) => onChange?.({ start: time, end })}
       />
       {end !== null && (
         <SelectDate
           {...bound}
-          key={`end ${endKey}`}
           title={t("Ends")}
           timestamp={end}
-          onChangeDate={changeEnd}
+          onDatePress={() => void chooseDays(true)}
+          onChangeDate={(time) => onChange?.({ start, end: time })}
         />
       )}
       {fault === "" ? (

@@ -159,6 +159,15 @@ test("who corrects a reason asks for nothing else, whatever they have looked at"
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
 });
 
+test("another end leaves the start alone", async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await chooseDays();
+  await button("Open date picker").last().click();
+  for (const day of [20, 19]) await page.getByRole("button", { name: new RegExp(`March ${day}`) }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Go back" }).click();
+  await expect.element(page.getByText("3 days off")).toBeVisible();
+});
+
 test("a time reads as it is sent, also after all day", async () => {
   open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
   await chooseDays();
@@ -183,6 +192,15 @@ test("on a small phone the first field that still needs something comes into vie
   await chooseDays();
   await button("Submit request button").click();
   await expect.element(page.getByText("* Required")).toBeInViewport({ ratio: 1 });
+});
+
+test("who has no line reads that, and not that the request was refused", async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await button("Quick reason response - Family").click();
+  await chooseDays();
+  network.answer = () => Promise.reject(new TypeError("Failed to fetch"));
+  await button("Submit request button").click();
+  await expect.element(page.getByText(/^There was no answer/)).toBeVisible();
 });
 
 test("a request that could not be withdrawn never reads as deleted", async () => {

@@ -11,7 +11,7 @@ import { MultiLocationErrorDrawer } from "../../components/MultiLocationErrorDra
 import { ScheduleAvailabilityType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure, orNoAnswer } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import {
   formatMultiLocationStatuses,
@@ -162,8 +162,11 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
         // A retry would be in the name of whoever has signed in meanwhile, so the other locations are offered to the
         // same person only.
         const isStillThere = getContextInfo().personId === personId;
-        if (locationStatuses.length === 0 || !isStillThere)
-          return getRefusalOr(t("Unable to submit time off."))({ message: removeErrorMap(error.message) });
+        if (locationStatuses.length === 0 || !isStillThere) {
+          const { cause } = error;
+          const readable = new Error(removeErrorMap(error.message), { cause });
+          return explainFailure(t("Unable to submit time off."))(readable);
+        }
         void offerOthers(locationStatuses);
         return null;
       },
@@ -189,7 +192,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     },
     {
       event: "TIME_OFF_NOT_DELETED",
-      text: () => t("Unable to delete time off."),
+      text: orNoAnswer(t("Unable to delete time off.")),
       // The form closes also when this fails, and the failure is told on the page below.
       isTap: true,
     },

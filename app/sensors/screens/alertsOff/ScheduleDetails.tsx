@@ -4,7 +4,7 @@ import { Drawer } from "../../../components/Drawer";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
-import { getRefusalOr } from "../../../schedule/refusal";
+import { explainFailure } from "../../../schedule/refusal";
 import { DetailsRow } from "../../components/DetailsSection";
 import type { ScheduleDetails_deactivateSensorZoneBlackout_Mutation as DeleteRepeating } from "./__generated__/ScheduleDetails_deactivateSensorZoneBlackout_Mutation.graphql";
 import type { ScheduleDetails_deleteSensorAlertDisable_Mutation as DeleteTemporary } from "./__generated__/ScheduleDetails_deleteSensorAlertDisable_Mutation.graphql";
@@ -57,7 +57,7 @@ export const ScheduleDetails = ({ schedule, refresh, open, cancel, requestClose 
     {
       ensure: ensureMayTurnOff,
       event: "ALERT_SCHEDULE_NOT_DELETED",
-      text: getRefusalOr(t("The schedule could not be deleted.")),
+      text: explainFailure(t("The schedule could not be deleted.")),
       log: logSensors,
     },
   );
