@@ -99,11 +99,15 @@ export const peopleTypes = {
       schedulingSMS: notifies("SMS"),
       schedulingPush: notifies("PUSH"),
       schedulingLocations,
-      // A punch whose time can't be read counts as missed, so that the person can clock in again.
+      // A punch whose time can't be read counts as missed, so that the person can clock in again. An open one goes first:
+      // others may lie ahead, from a tablet whose clock was wrong.
       latestClockPunch: related(
         (person, punch) =>
-          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1 AND typeof(${punch}.clockIn) <> 'text'`,
-        { order: { clockIn: "DESC", createTime: "DESC" } },
+          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1 AND typeof(${punch}.clockIn) NOT IN ('text', 'null')`,
+        {
+          order: (_, punch) =>
+            sql`${punch}.clockOut IS NOT NULL, ${punch}.clockIn DESC, ${punch}.createTime DESC`,
+        },
       ),
     },
   },
