@@ -1,3 +1,4 @@
+import { isGoneSql } from "../../listEngine/counts/listTree";
 import { SensorsPermissionBit } from "../../state/auth/permissions";
 import {
   children,
@@ -11,7 +12,7 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { type Sql, sql } from "../execution/sql";
+import { raw, type Sql, sql } from "../execution/sql";
 import type { Arguments } from "../schema/inputs";
 import { enums } from "./enums";
 
@@ -22,7 +23,7 @@ const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
   hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
 
 /**
- * The points that the person has earned. It starts at the few items that are scored, since answers have no index by
+ * The points that the person has earned, without those of deleted lists. It starts at the few items that are scored, since answers have no index by
  * person.
  */
 const points = expression<Arguments["Person"]["points"]>(
@@ -32,7 +33,9 @@ const points = expression<Arguments["Person"]["points"]>(
         AND (answer.resultDouble = score.resultDouble OR answer.resultId = score.resultId)
       WHERE score.active = 1 AND answer.active = 1 AND answer.personId = ${person}.id
         AND answer.completionTime BETWEEN ${filter?.afterTimestamp ?? 0}
-          AND ${filter?.beforeTimestamp ?? Number.MAX_SAFE_INTEGER})`,
+          AND ${filter?.beforeTimestamp ?? Number.MAX_SAFE_INTEGER}
+        AND NOT EXISTS (SELECT 1 FROM ListInstance list
+          WHERE list.id = answer.listInstanceId AND ${raw(isGoneSql("list"))}))`,
 );
 
 const schedulingLocations = related<Arguments["Person"]["schedulingLocations"]>(
