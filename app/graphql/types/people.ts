@@ -23,8 +23,8 @@ const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
   hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
 
 /**
- * The points that the person has earned, without those of deleted lists. It starts at the few items that are scored, since answers have no index by
- * person.
+ * The points that the person has earned, without those of deleted lists. It starts at the few items that are scored, since
+ * answers have no index by person.
  */
 const points = expression<Arguments["Person"]["points"]>(
   (person, { args: { filter } }) =>
@@ -106,7 +106,8 @@ export const peopleTypes = {
       // others may lie ahead, from a tablet whose clock was wrong.
       latestClockPunch: related(
         (person, punch) =>
-          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1 AND typeof(${punch}.clockIn) NOT IN ('text', 'null')`,
+          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1
+            AND typeof(${punch}.clockIn) NOT IN ('text', 'null')`,
         {
           order: (_, punch) =>
             sql`${punch}.clockOut IS NOT NULL, ${punch}.clockIn DESC, ${punch}.createTime DESC`,
