@@ -44,7 +44,7 @@ test.each([
 });
 
 test("only what an admin has named is asked for, and other locations only when somebody wants them", () => {
-  const here = { timezone: null, locationId: "here" };
+  const here = { settings: null, locationId: "here" };
   const fields = [
     field("dateFilterOption", "SOMETHING_NEW"),
     field("dateFilterRange", "5", "9"),

@@ -50,17 +50,23 @@ type CalendarOption = keyof typeof CALENDAR_EVALUATORS;
 const isNamedRange = (option: string | undefined): option is CalendarOption =>
   option !== undefined && option !== CALENDAR_OPTION_DATE_RANGE && Object.hasOwn(CALENDAR_EVALUATORS, option);
 
+/** The company's settings for its days and weeks. */
+export type CalendarSettings =
+  | { readonly timezone?: string | null; readonly weekStartsOn?: number | null }
+  | null
+  | undefined;
+
 interface TimeWindow {
   readonly displayAfterTimestamp?: number;
   readonly displayBeforeTimestamp?: number;
 }
 
-/** Time range of the report, in the time zone of the location. */
-const getTimeWindow = (fields: FilterFields, timezone: string | null): TimeWindow => {
+const getTimeWindow = (fields: FilterFields, settings: CalendarSettings): TimeWindow => {
   const [option] = valuesOf(fields, "dateFilterOption");
   if (!option) return {};
   if (isNamedRange(option)) {
-    const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[option], timezone);
+    const { timezone, weekStartsOn } = settings ?? {};
+    const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[option], timezone, weekStartsOn);
     return { displayAfterTimestamp: start, displayBeforeTimestamp: end };
   }
   const [start, end] = valuesOf(fields, "dateFilterRange");
@@ -78,13 +84,13 @@ interface ReportedLists extends TimeWindow {
 }
 
 /** Turns the saved settings into a filter for the server. */
-export const getFilterByFields = (fields: FilterFields, timezone: string | null): ReportedLists => {
+export const getFilterByFields = (fields: FilterFields, settings: CalendarSettings): ReportedLists => {
   const listTemplateIds = idsOf(fields, "listTemplateIds");
   return {
     ...(listTemplateIds.length > 0 && { listTemplateIds }),
     locationIds: getLocationIds(fields),
     sortOrder: getSortOrder(fields),
-    ...getTimeWindow(fields, timezone),
+    ...getTimeWindow(fields, settings),
   };
 };
 
@@ -105,18 +111,18 @@ export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }
 
 interface CompletionFilterProps {
   readonly fields: FilterFields;
-  readonly timezone: string | null;
+  readonly settings: CalendarSettings;
   readonly locationId: string;
   readonly allLocationsEnabled: boolean;
 }
 
 export const getCompletionFilter = ({
   fields,
-  timezone,
+  settings,
   locationId,
   allLocationsEnabled,
 }: CompletionFilterProps) => {
-  const { sortOrder: _, listTemplateIds, locationIds, ...window } = getFilterByFields(fields, timezone);
+  const { sortOrder: _, listTemplateIds, locationIds, ...window } = getFilterByFields(fields, settings);
   return {
     ...window,
     listTemplateIds,

@@ -145,7 +145,7 @@ test("what the lists of a report have asked is as much as it counts", async () =
   const [location = ""] = locationIds;
   const filter = getCompletionFilter({
     fields: report?.fields,
-    timezone: null,
+    settings: null,
     locationId: location,
     allLocationsEnabled: false,
   });

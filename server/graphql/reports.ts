@@ -25,7 +25,7 @@ import {
   findLists,
   groupByTemplate,
 } from "./countedLists";
-import { rowNamedBy, rowsWhere, zoneOf } from "./rows";
+import { rowNamedBy, rowsWhere, weekdayOfStart, zoneOf } from "./rows";
 
 interface StatsArgs extends Pick<PageArgs, "sortOrder"> {
   readonly filter: CompletionStatsFilter;
@@ -72,7 +72,10 @@ async function findReportedItems(id: string, context: ServerContext): Promise<re
     locationIds: _,
     sortOrder: __,
     ...filter
-  } = getFilterByFields(findReport(id)?.fields, zoneOf(context));
+  } = getFilterByFields(findReport(id)?.fields, {
+    timezone: zoneOf(context),
+    weekStartsOn: weekdayOfStart(context),
+  });
   const lists = await findLists(
     { ...filter, isSublist: getIsSublistFilter(filter.listTemplateIds) },
     context,

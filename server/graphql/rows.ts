@@ -1,3 +1,4 @@
+import { WeekdayNumber } from "../../app/core/time/calendar";
 import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { rowsOf } from "../../app/graphql/execution/selection";
 import { raw, type Sql, sql } from "../../app/graphql/execution/sql";
@@ -25,6 +26,12 @@ export const rowNamedBy =
   (typeName: string, column: string): FieldAnswer =>
   (source, _, context) =>
     rowsWhere(context, typeName, (found) => sql`${found}.id = ${source[column] ?? null}`, source)[0] ?? null;
+
+/** The day on which the company's weeks begin. */
+export const weekdayOfStart = (context: ServerContext): WeekdayNumber => {
+  const [settings] = context.query(sql`SELECT weekStartsOn FROM CompanyGlobalSettings`);
+  return Number(settings?.weekStartsOn ?? WeekdayNumber.Sunday) as WeekdayNumber;
+};
 
 /** The time zone of the location that asks. */
 export const zoneOf = (context: ServerContext): string => {

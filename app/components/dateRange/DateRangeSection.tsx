@@ -1,12 +1,10 @@
 import { Pressable, StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
 import { fromSeconds, now } from "../../core/time";
-import {
-  type DateRange,
-  getLastDaysRange,
-  getThisMonthRange,
-  getThisWeekRange,
-} from "../../core/time/dateRanges";
+import { getNamedRange } from "../../core/time/calendar";
+import { type DateRange, getLastDaysRange } from "../../core/time/dateRanges";
 import { t } from "../../core/translator";
+import { selectSettings } from "../../state/settings/companySettings";
 import { ChipRow } from "../ChipRow";
 import { Drawer } from "../Drawer";
 import { Icon } from "../icon/Icon";
@@ -29,11 +27,13 @@ const getRangeText = (from: number, to: number): string => {
   return first === last ? first : `${first} - ${last}`;
 };
 
-const getQuickRanges = (): readonly { readonly label: string; readonly value: DateRange }[] => [
+const getQuickRanges = (
+  weekStartsOn: number | null,
+): readonly { readonly label: string; readonly value: DateRange }[] => [
   { label: t("Today"), value: getLastDaysRange(0) },
-  { label: t("This Week"), value: getThisWeekRange() },
+  { label: t("This Week"), value: getNamedRange("THIS_WEEK", weekStartsOn) },
   { label: t("Last 7 Days"), value: getLastDaysRange(7) },
-  { label: t("This Month"), value: getThisMonthRange() },
+  { label: t("This Month"), value: getNamedRange("THIS_MONTH", weekStartsOn) },
   { label: t("Last 30 Days"), value: getLastDaysRange(30) },
   { label: t("Last 60 Days"), value: getLastDaysRange(60) },
   { label: t("Last 90 Days"), value: getLastDaysRange(90) },
@@ -43,6 +43,7 @@ const getQuickRanges = (): readonly { readonly label: string; readonly value: Da
 export const DateRangeSection = ({ from, to, setSelectedDateRange }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
+  const { weekStartsOn } = useSelector(selectSettings);
   const [today, endOfToday] = getLastDaysRange(0);
   const choose = async () => {
     const { data } = await showPortalAsync(DateRangeDrawer, {
@@ -66,7 +67,7 @@ export const DateRangeSection = ({ from, to, setSelectedDateRange }: Props) => {
         <Icon name="calendar-month" color={styles.icon.color} />
       </Pressable>
       <ChipRow
-        options={getQuickRanges()}
+        options={getQuickRanges(weekStartsOn)}
         // A range is chosen when it has the same start. For "Today" the end counts too.
         checkIsSelected={([start]) =>
           start === from && (start !== today || fromSeconds(to).isSame(now(), "day"))

@@ -133,15 +133,34 @@ export const getRangeOfDays = (first: string, last: string, zone?: string | null
   return [startOf(first), startOf(onDay(last).add(1, "day").format(DAY)) - 1];
 };
 
-/** In unix seconds, by the clocks of that zone or of the device. */
+/**
+ * In unix seconds, by the clocks of that zone or of the device. Weeks are those of the company, and not of the language
+ * that somebody reads.
+ */
 export const getDisplayTimeRange = (
   { unit, from, to }: CalendarEvaluator,
   zone?: string | null,
+  weekStartsOn?: number | null,
 ): { readonly start: number; readonly end: number } => {
   const today = onDay(inZone(nowInSeconds(), zone).format(DAY));
-  const first = today.subtract(from, unit).startOf(unit);
+  const startOf = (back: number) => {
+    const day = today.subtract(back, unit);
+    return unit === "week"
+      ? startOfWeek(day, (weekStartsOn ?? WeekdayNumber.Sunday) as WeekdayNumber)
+      : day.startOf(unit);
+  };
+  const first = startOf(from);
   // What ends now takes in all of today.
-  const last = to === 0 ? today : today.subtract(to, unit).endOf(unit);
+  const last = to === 0 ? today : startOf(to - 1).subtract(1, "day");
   const [start, end] = getRangeOfDays(first.format(DAY), last.format(DAY), zone);
   return { start, end };
+};
+
+/** A range in this device's own zone. */
+export const getNamedRange = (
+  name: keyof typeof CALENDAR_EVALUATORS,
+  weekStartsOn: number | null,
+): DateRange => {
+  const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[name], null, weekStartsOn);
+  return [start, end];
 };

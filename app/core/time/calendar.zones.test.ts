@@ -1,5 +1,5 @@
-import { afterEach, expect, test, vi } from "vitest";
-import { fromSeconds } from ".";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { fromSeconds, loadDateLanguage, setDateLanguage } from ".";
 import { driveClock } from "../../testing/clock";
 import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange, startOfWeek } from "./calendar";
 
@@ -33,6 +33,27 @@ test.each([
     start: Date.parse(start) / 1000,
     end: Date.parse(end) / 1000,
   });
+});
+
+test("a week begins on the company's day, whatever language somebody reads", async () => {
+  time.set(Date.parse("2026-03-11T12:00Z"));
+  await loadDateLanguage("es");
+  onTestFinished(() => setDateLanguage("en"));
+  const days = (name: "THIS_WEEK" | "LAST_WEEK", weekStartsOn: number | null) => {
+    const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[name], "UTC", weekStartsOn);
+    return [start, end].map((seconds) => new Date(seconds * 1000).getUTCDate());
+  };
+  for (const language of ["en", "es"]) {
+    setDateLanguage(language);
+    expect([days("THIS_WEEK", 1), days("LAST_WEEK", 1)]).toEqual([
+      [9, 11],
+      [2, 8],
+    ]);
+    expect([days("LAST_WEEK", 3), days("LAST_WEEK", null)]).toEqual([
+      [4, 10],
+      [1, 7],
+    ]);
+  }
 });
 
 afterEach(() => vi.unstubAllEnvs());

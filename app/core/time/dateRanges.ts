@@ -4,30 +4,15 @@ import { t } from "../translator";
 /** Start and end in unix seconds, in the device's time zone. */
 export type DateRange = readonly [start: number, end: number];
 
-const range = (start: DateTime, end: DateTime): DateRange => [start.unix(), end.unix()];
-const endOfToday = () => now().endOf("day");
+const getEndOfToday = (): number => now().endOf("day").unix();
 
-export const getAllTimeRange = (): DateRange => [0, endOfToday().unix()];
+export const getAllTimeRange = (): DateRange => [0, getEndOfToday()];
 
 /** 0 is today alone. */
-export const getLastDaysRange = (days = 0): DateRange =>
-  range(now().subtract(days, "day").startOf("day"), endOfToday());
-
-export const getYesterdayRange = (): DateRange => {
-  const yesterday = now().subtract(1, "day");
-  return range(yesterday.startOf("day"), yesterday.endOf("day"));
-};
-
-const thisUntilToday = (unit: "week" | "month") => (): DateRange => range(now().startOf(unit), endOfToday());
-const last = (unit: "week" | "month") => (): DateRange => {
-  const day = now().subtract(1, unit);
-  return range(day.startOf(unit), day.endOf(unit));
-};
-
-export const getThisWeekRange = thisUntilToday("week");
-export const getLastWeekRange = last("week");
-export const getThisMonthRange = thisUntilToday("month");
-export const getLastMonthRange = last("month");
+export const getLastDaysRange = (days = 0): DateRange => [
+  now().subtract(days, "day").startOf("day").unix(),
+  getEndOfToday(),
+];
 
 const SHORT_DATE = "MMM D, YYYY";
 const NAMED_DAYS = [7, 14, 30, 60, 90];

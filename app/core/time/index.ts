@@ -113,7 +113,11 @@ export const onLocalDay = (day: string): DateTime => dayjs(day);
  */
 export const onDayInZone = (day: string, zone: string | null | undefined): DateTime => {
   const known = knownZone(zone);
-  return known === null ? onLocalDay(day) : dayjs.tz(day, known);
+  if (known === null) return onLocalDay(day);
+  const time = dayjs.tz(day, known);
+  // Where an hour comes twice, the first one counts. The library often takes the second.
+  const before = inZone(time.unix() - ONE_HOUR_IN_SECONDS, known);
+  return before.hour() === time.hour() ? before : time;
 };
 
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");

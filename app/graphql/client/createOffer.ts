@@ -42,7 +42,13 @@ export const createOffer = (message: string, personId: string | null, again?: ()
     if (isShown) return;
     SnackbarManager.show(message, {
       duration: SnackbarManager.USER_DISMISS,
-      action: again && { text: t("Try again"), onPress: again },
+      action: again && {
+        text: t("Try again"),
+        onPress() {
+          SnackbarManager.hide();
+          again();
+        },
+      },
       onFinished: end,
     });
     isShown = true;

@@ -84,8 +84,8 @@ export function useSave<Args extends readonly unknown[]>(
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   /**
-   * "Try again" for what the form holds. It goes with the form, since whoever cancels or leaves it doesn't want it saved
-   * any more.
+   * "Try again", until the next try. That for what a form holds goes with the form, since whoever cancels or leaves it
+   * doesn't want it saved any more.
    */
   const offer = useRef<Offer | null>(null);
   const isLeaving = useContext(LeavingContext);
@@ -100,10 +100,10 @@ export function useSave<Args extends readonly unknown[]>(
     offer.current?.show();
     return () => {
       // A sign-out may take the form away from somebody who still wants it saved.
-      if (offer.current?.isForPresentPerson()) offer.current.hide();
+      if (!isTap && offer.current?.isForPresentPerson()) offer.current.hide();
     };
-  }, []);
-  useEffect(() => unsaved.onDropped(endOffer), [unsaved, endOffer]);
+  }, [isTap]);
+  useEffect(() => (isTap ? undefined : unsaved.onDropped(endOffer)), [isTap, unsaved, endOffer]);
   const writeLatest = useStable(write);
   const ensureLatest = useStable((...args: Args) => ensure?.(...args));
   type Intention = ReturnType<typeof createIntention>;
@@ -126,7 +126,6 @@ export function useSave<Args extends readonly unknown[]>(
       const asked = ensureLatest(...args);
       // Without `ensure`, `write` runs within the tap, because browsers open some dialogs only then.
       if (asked && !(await asked)) return false;
-      SnackbarManager.hide();
       endOffer();
       await showRunning(writeLatest(tried.commit, ...args));
       if (tried.hasWritten && opened.current === intention) opened.current = null;
@@ -138,10 +137,7 @@ export function useSave<Args extends readonly unknown[]>(
     } catch (error) {
       log.error(event, error, fields);
       const told = typeof text === "string" ? text : text(error as Error);
-      const again = () => {
-        SnackbarManager.hide();
-        void begin(args, intention);
-      };
+      const again = () => void begin(args, intention);
       const { personId } = getContextInfo();
       const ownerId = tried.personId ?? personId;
       if (!tellWhyClosed(error as Error) && told !== null)
@@ -152,8 +148,8 @@ export function useSave<Args extends readonly unknown[]>(
             typeof told === "string"
               ? createOffer(told, ownerId, again)
               : createOffer(told.withoutRetry, ownerId);
-          // What fails after its form was left is told all the same, as is a tap wherever the person is by then.
-          if (!isTap && !isLeft()) offer.current = made;
+          // What fails after its form was left is told all the same.
+          if (!isLeft()) offer.current = made;
           made.show();
         }
       return false;

@@ -44,7 +44,13 @@ const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | 
   if (filter.mode === "MANAGE")
     return oneOf(mayManage(sql`${list}.listId`, personId), isAuthorOf(list, personId));
   if (filter.mode === "MINE") return isAssignedTo(list, personId);
-  return oneOf(isShared, mayUse(sql`${list}.listId`, personId), isAssignedTo(list, personId));
+  return oneOf(
+    isShared,
+    mayUse(sql`${list}.listId`, personId),
+    isAssignedTo(list, personId),
+    // Whoever made a list for others has nothing to do in it, but looks back on it.
+    filter.completionStatus && isAuthorOf(list, personId),
+  );
 };
 
 /** What was entered in the check of a running process waits for whoever submits it. */

@@ -1,9 +1,11 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { LOCATION_ID } from "../../testing/location.node";
+import { driveClock } from "../../testing/clock";
+import { forgetMarks, insert, LOCATION_ID } from "../../testing/location.node";
 import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
@@ -12,6 +14,7 @@ const [COOKS, BAR, HOSTS] = ["2", "3", "4"].map((digit) => digit.repeat(32)) as 
 const id = toGlobalId("Person", ANA);
 const roleId = (role: string) => toGlobalId("Role", role);
 
+driveClock();
 const { mutate, query, rows, marks } = locationWith({
   Person: [{ id: ANA, firstName: "Ana", lastName: "Costa", pin: "1234" }],
   MobileCarrier: [{ id: "5".repeat(32), name: "north", displayName: "North", active: 1 }],
@@ -57,6 +60,30 @@ test("each part of a profile can be changed alone, and the answer is what a quer
     expect(await marks()).toEqual(tables);
     expect(await query(`{ person(id: "${id}") { ${PROFILE} } }`)).toEqual({ person });
   }
+});
+
+test("who is deleted on a break is clocked out, since nobody finds them any more to do it", async () => {
+  const now = nowInSeconds();
+  const [morning, work, lunch] = ["m", "w", "l"].map((letter) => letter.repeat(32)) as [
+    string,
+    string,
+    string,
+  ];
+  await insert("ClockPunch", [
+    { id: morning, parentId: morning, personId: ANA, clockIn: now - 900, clockOut: now - 600 },
+    { id: work, parentId: work, personId: ANA, clockIn: now - 300 },
+  ]);
+  await insert("ShiftActivity", [{ id: lunch, clockPunchId: work, startTime: now - 60 }]);
+  await forgetMarks();
+  await update({ isActive: false });
+  expect(await marks()).toEqual(["Person", "ClockPunch", "ShiftActivity"]);
+  expect(await rows("SELECT clockOut FROM ClockPunch ORDER BY clockIn")).toEqual([
+    { clockOut: now - 600 },
+    { clockOut: now },
+  ]);
+  expect(await rows("SELECT endTime FROM ShiftActivity")).toEqual([{ endTime: now }]);
+  await update({ isActive: true });
+  await forgetMarks();
 });
 
 test("the contacts that a person sees are changed, also when none is marked as primary", async () => {

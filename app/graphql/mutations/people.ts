@@ -7,6 +7,7 @@ import type { CreatePersonInput, UpdatePersonInput, UpdatePersonsFavoriteFilesIn
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolvers, requireId, requirePerson } from "./mutation";
 import { readBack } from "./readBack";
+import { endWork } from "./timeClock";
 
 const { EMAIL, SMS, PUSH } = enums.NotificationMethodEnum;
 
@@ -115,7 +116,8 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
   await people.configurePrimaryPhone({ ...owner, phoneNumber: input.phoneNumber, mobileCarrierId });
   if (roleIds) await people.changeRoles(id, roleIds, context.locationId, formerRoleIds);
 
-  await saveWithFiles(connection, context, [people], async (keep) => {
+  const work = input.isActive === false ? await endWork(connection, id) : [];
+  await saveWithFiles(connection, context, [people, ...work], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
     const { firstName, lastName, pin, preferredLanguage, language, lastLoginTimestamp, isActive } = input;
     people.update({

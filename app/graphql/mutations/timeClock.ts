@@ -107,6 +107,26 @@ const clockOut = getMutationResolver<ClockOutInput>(async (input, context, conne
   return { clockPunch };
 });
 
+/**
+ * Clocks somebody out who is deleted, also from a break: they are on no screen any more where it could be done. Gives the
+ * repositories that still have to save it.
+ */
+export async function endWork(connection: Connection, personId: string) {
+  const repositories = connection.getRepositories("ClockPunch", "ShiftActivity");
+  const [punches, activities] = repositories;
+  for (const { id, parentId, clockIn } of await punches.find({
+    where: { personId, active: 1, clockOut: null },
+  })) {
+    const clockOut = Math.max(nowInSeconds(), clockIn ?? 0);
+    punches.update({ id, clockOut });
+    await activities.updateWhere({
+      changes: { endTime: clockOut, updateTime: nowInSeconds() },
+      where: { clockPunchId: { in: [id, parentId ?? id] }, active: 1, endTime: null },
+    });
+  }
+  return repositories;
+}
+
 const createShiftActivity = getMutationResolver<CreateShiftActivityInput>(
   async (input, context, connection) => {
     const { scheduleShiftActivityId, scheduleShiftId } = input;

@@ -28,6 +28,17 @@ const { query } = locationWith({
     { itemTemplateId: "clean?", resultDouble: 1, personId: ANA, completionTime: 200 },
     { itemTemplateId: "clean?", resultDouble: 0, personId: BEN, completionTime: 200 },
     { itemTemplateId: "soup?", resultDouble: 1, personId: BEN, completionTime: 200 },
+    ...["deleted", "withdrawn"].map((listInstanceId) => ({
+      itemTemplateId: "clean?",
+      resultDouble: 1,
+      personId: BEN,
+      completionTime: 200,
+      listInstanceId,
+    })),
+  ],
+  ListInstance: [
+    { id: "deleted", active: 0 },
+    { id: "withdrawn", serverDeleted: 1 },
   ],
   Printer: ["spare", "main", "old"].map((id) => ({ id, name: id, isDefault: id === "main" ? 1 : 0 })),
   DeviceHasPrinter: [

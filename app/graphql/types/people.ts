@@ -1,3 +1,4 @@
+import { isGoneSql } from "../../listEngine/counts/listTree";
 import { SensorsPermissionBit } from "../../state/auth/permissions";
 import {
   children,
@@ -11,7 +12,7 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { type Sql, sql } from "../execution/sql";
+import { raw, type Sql, sql } from "../execution/sql";
 import type { Arguments } from "../schema/inputs";
 import { enums } from "./enums";
 
@@ -22,8 +23,8 @@ const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
   hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
 
 /**
- * The points that the person has earned. It starts at the few items that are scored, since answers have no index by
- * person.
+ * The points that the person has earned, without those of deleted lists. It starts at the few items that are scored, since
+ * answers have no index by person.
  */
 const points = expression<Arguments["Person"]["points"]>(
   (person, { args: { filter } }) =>
@@ -32,7 +33,9 @@ const points = expression<Arguments["Person"]["points"]>(
         AND (answer.resultDouble = score.resultDouble OR answer.resultId = score.resultId)
       WHERE score.active = 1 AND answer.active = 1 AND answer.personId = ${person}.id
         AND answer.completionTime BETWEEN ${filter?.afterTimestamp ?? 0}
-          AND ${filter?.beforeTimestamp ?? Number.MAX_SAFE_INTEGER})`,
+          AND ${filter?.beforeTimestamp ?? Number.MAX_SAFE_INTEGER}
+        AND NOT EXISTS (SELECT 1 FROM ListInstance list
+          WHERE list.id = answer.listInstanceId AND ${raw(isGoneSql("list"))}))`,
 );
 
 const schedulingLocations = related<Arguments["Person"]["schedulingLocations"]>(
@@ -99,11 +102,16 @@ export const peopleTypes = {
       schedulingSMS: notifies("SMS"),
       schedulingPush: notifies("PUSH"),
       schedulingLocations,
-      // A punch whose time can't be read counts as missed, so that the person can clock in again.
+      // A punch whose time can't be read counts as missed, so that the person can clock in again. An open one goes first:
+      // others may lie ahead, from a tablet whose clock was wrong.
       latestClockPunch: related(
         (person, punch) =>
-          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1 AND typeof(${punch}.clockIn) <> 'text'`,
-        { order: { clockIn: "DESC", createTime: "DESC" } },
+          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1
+            AND typeof(${punch}.clockIn) NOT IN ('text', 'null')`,
+        {
+          order: (_, punch) =>
+            sql`${punch}.clockOut IS NOT NULL, ${punch}.clockIn DESC, ${punch}.createTime DESC`,
+        },
       ),
     },
   },

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { getDateRangeText, getLastDaysRange, getYesterdayRange } from "../../core/time/dateRanges";
+import { getRangeOfDays } from "../../core/time/calendar";
+import { getDateRangeText, getLastDaysRange } from "../../core/time/dateRanges";
 import { driveClock } from "../../testing/clock";
 import {
   DEFAULT_HISTORY_FILTERS,
@@ -96,5 +97,5 @@ test.each([
   [() => getLastDaysRange(), "Today"],
   [() => getLastDaysRange(90), "Last 90 Days"],
   [() => getLastDaysRange(45), "Apr 5, 2026 - May 20, 2026"],
-  [getYesterdayRange, "May 19, 2026"],
+  [() => getRangeOfDays("2026-05-19", "2026-05-19"), "May 19, 2026"],
 ])("%#: a range reads %s", (range, text) => expect(getDateRangeText(...range())).toBe(text));

@@ -15,6 +15,7 @@ import { ReportPage } from "../components/ReportPage";
 import { selectAllLocationsEnabled } from "../components/ReportsMenuButton";
 import { GROUP_BY_TYPE } from "../constants";
 import {
+  type CalendarSettings,
   type FilterFields,
   getCompletionFilter,
   getLocationIds,
@@ -95,17 +96,17 @@ const listsQuery = graphql`
 
 interface Props {
   readonly report: { readonly id: string; readonly name?: string | null; readonly fields?: FilterFields };
-  readonly timezone: string | null;
+  readonly settings: CalendarSettings;
 }
 
 /** `mode` is the open location, or null in queries about several locations. */
-const useVariables = ({ report: { fields }, timezone }: Props) => {
+const useVariables = ({ report: { fields }, settings }: Props) => {
   const allLocationsEnabled = useSelector(selectAllLocationsEnabled);
   const location = getCurrentModeInput();
   // Memoized, so that "today" stays the day on which the report was opened.
   const filter = useMemo(
-    () => getCompletionFilter({ fields, timezone, locationId: location.id, allLocationsEnabled }),
-    [fields, timezone, location.id, allLocationsEnabled],
+    () => getCompletionFilter({ fields, settings, locationId: location.id, allLocationsEnabled }),
+    [fields, settings, location.id, allLocationsEnabled],
   );
   return { filter, mode: allLocationsEnabled ? null : location };
 };

@@ -25,6 +25,7 @@ const query = graphql`
     }
     settings(filter: $settingsFilter) {
       timezone
+      weekStartsOn
       id
     }
   }
@@ -50,7 +51,7 @@ export const ReportContainer = () => {
   // Without the settings we don't know the time zone, and might count the lists of other days.
   if (report && isKnown && (data.settings || !error)) {
     const Report = type === REPORT_TYPES.COMPLETION ? ItemsCompletionReport : ListsCompletionReport;
-    return <Report report={report} timezone={data.settings?.timezone ?? null} />;
+    return <Report report={report} settings={data.settings} />;
   }
   return (
     <ReportPage title={t("Reports")}>

@@ -175,9 +175,16 @@ test("a name is changed, and a protected person stays", async () => {
 });
 
 test("somebody is deleted after a question, and gone from the list", async () => {
-  const { signIn, answers, writes, changeRows } = open();
+  const since = new Date(2026, 2, 11, 9, 30).getTime() / 1000;
+  const { signIn, answers, writes, changeRows } = open({
+    person: { ...records[1], latestClockPunch: { id: "punch", clockInTimestamp: since } },
+  });
   signIn(manager);
-  await press(/Ben Adler/, "Options", "Delete", "No, cancel");
+  await press(/Ben Adler/, "Options", "Delete");
+  await expect
+    .element(page.getByText(/Ben has been clocked in since Mar 11 at 9:30 AM, and will be clocked out\.$/))
+    .toBeVisible();
+  await press("No, cancel");
   answers.updatePerson = async () => {
     answers.people = records.slice(0, 1);
     await changeRows();

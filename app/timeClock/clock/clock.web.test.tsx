@@ -295,10 +295,19 @@ test("a punch that could not be saved is tried again with its time, one made els
   await expect.element(page.getByText("The punch of Ana Ruiz could not be saved.")).toBeVisible();
   await button("Close").click();
   await time.advance(30_000);
+  answers.clockIn = () => ({ clockPunch: { id: "other" } });
+  await tapOn("Ben Adler");
+  await enter("4321");
+  await button("Clock in").click();
+  await button("DONE").click();
   answers.clockIn = clockIn;
   await button("Try again").click();
   await expect.element(button("DONE")).toBeVisible();
-  expect(written().map(([, input]) => (input as Fields).clockInTimestamp)).toEqual([NOW, NOW]);
+  expect(written()).toMatchObject([
+    ["clockIn", { personId: ana.id, clockInTimestamp: NOW }],
+    ["clockIn", { personId: ben.id, clockInTimestamp: NOW + 30 }],
+    ["clockIn", { personId: ana.id, clockInTimestamp: NOW }],
+  ]);
 
   // The list doesn't show the punch yet.
   await button("DONE").click();
@@ -306,5 +315,5 @@ test("a punch that could not be saved is tried again with its time, one made els
   await enter("1234");
   await button("Clock in").click();
   await expect.element(page.getByText(/has just clocked on another device/)).toBeVisible();
-  expect(written()).toHaveLength(2);
+  expect(written()).toHaveLength(3);
 });

@@ -76,6 +76,15 @@ test("a day at work, with photos where they can be kept, is what the next tap fi
   });
 });
 
+test("whoever is at work can end it, though a tablet whose clock was ahead has a later punch of them", async () => {
+  const later = { id: idOf("ahead"), personId: idOf("ana"), clockIn: NOW + 9000, clockOut: NOW + 9060 };
+  await insert("ClockPunch", [later, { id: idOf("timeless"), personId: idOf("ana") }]);
+  const { id } = await clockIn(save(), { personId, clockInTimestamp: NOW + 240, flags: defaultFlags });
+  expect(await readLatestPunch(personId)).toMatchObject({ id, clockOutTimestamp: null });
+  await clockOut(save(), { id, clockOutTimestamp: NOW + 270, flags: defaultFlags });
+  expect(await readLatestPunch(personId)).toMatchObject({ clockOutTimestamp: later.clockOut });
+});
+
 test("where a punch was made is noted once it is known, and nobody waits for long", async () => {
   const punch = await clockIn(save(), { personId, clockInTimestamp: NOW + 300, flags: defaultFlags });
   const noted = addGeoLocationToPunch(punch.id, "inGeoLocationId");

@@ -51,6 +51,19 @@ const compare = (
   return now < planned + punchWindow ? lateWithin : late;
 };
 
+/** Whoever clocked in early for a shift may also leave before it has begun. */
+const getShiftForClockOut = (
+  shifts: readonly ScheduleShift[],
+  now: number,
+  clockIn: number,
+  punchWindow: number,
+): ScheduleShift | undefined =>
+  getLatestOverlappingShift(shifts, { start: clockIn - punchWindow, end: now + punchWindow }) ??
+  getShiftForClockIn(
+    shifts.filter((shift) => spanOf(shift).start > now),
+    clockIn,
+  );
+
 /**
  * Compares a punch at `now` with the person's shifts, which are sorted by their start. `latestPunch` is the one that a
  * clock-out ends.
@@ -69,10 +82,7 @@ export const getFlags = (
   if (!flagOutsideWindow || !punchWindow) return flags;
   const shift = isClockIn
     ? getShiftForClockIn(shifts, now)
-    : getLatestOverlappingShift(shifts, {
-        start: (latestPunch?.clockInTimestamp ?? now) - punchWindow,
-        end: now + punchWindow,
-      });
+    : getShiftForClockOut(shifts, now, latestPunch?.clockInTimestamp ?? now, punchWindow);
   if (!shift) return { ...flags, noShiftFlag: true };
   const { start, end } = spanOf(shift);
   const flag = isClockIn

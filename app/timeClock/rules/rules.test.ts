@@ -160,6 +160,12 @@ test("a clock-in belongs to the first shift in reach, a clock-out to the last th
   expect(getFlags([exact], 17 * HOUR, false, since9, settings)).toMatchObject({ noShiftFlag: true });
 });
 
+test("whoever clocked in early for a shift leaves that one early, and not a day without any", () => {
+  const { latestClockPunch } = punched(START - 3 * HOUR, null);
+  const flags = getFlags([day], START - 2 * HOUR, false, latestClockPunch, settings);
+  expect([raised(flags), flags.shift]).toEqual([["earlyOutFlag"], day]);
+});
+
 test("who clocked in on the second works the shift that began then, not the one that ended", () => {
   const before = shift("before", START - HOUR, START);
   const find = (...shifts: readonly (typeof day)[]) =>

@@ -89,6 +89,14 @@ it.each([
   ]);
 });
 
+it("a period that begins in an hour that comes twice has both", () => {
+  const period = { id: 1, value: "", firstDay: "2026-11-01", lastDay: "2026-11-01" };
+  expect(getPayPeriodStartAndEndTimestamps(period, { ...denver, dayStartHour: 1 })).toEqual({
+    payPeriodStartTimestamp: seconds("2026-11-01T01:00:00-06:00"),
+    payPeriodEndTimestamp: seconds("2026-11-02T00:59:59-07:00"),
+  });
+});
+
 it("a period takes in its last night, also when clocks change in it", () => {
   const period = { id: 1, value: "", firstDay: "2026-03-08", lastDay: "2026-10-31" };
   expect(getPayPeriodStartAndEndTimestamps(period, denver)).toEqual({

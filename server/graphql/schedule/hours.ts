@@ -1,9 +1,10 @@
 import { fromSeconds } from "../../../app/core/time";
-import { startOfWeek, type WeekdayNumber } from "../../../app/core/time/calendar";
+import { startOfWeek } from "../../../app/core/time/calendar";
 import { anyOf, sql } from "../../../app/graphql/execution/sql";
 import { readRecord } from "../../data/records";
 import type { ShiftTrade, Wage } from "../../data/scheduling";
 import type { LocatedRow, ServerContext } from "../context";
+import { weekdayOfStart } from "../rows";
 import { publishedShift } from "./findShifts";
 import { everywhere } from "./places";
 
@@ -17,8 +18,7 @@ const overtimeOf = (hours: number) => Math.max(0, hours - OVERTIME_AFTER);
 
 /** The week that a time lies in, up to the first moment of the next one. */
 function weekOf(context: ServerContext, time: number): readonly [start: number, end: number] {
-  const [settings] = context.query(sql`SELECT weekStartsOn FROM CompanyGlobalSettings`);
-  const start = startOfWeek(fromSeconds(time), Number(settings?.weekStartsOn ?? 0) as WeekdayNumber);
+  const start = startOfWeek(fromSeconds(time), weekdayOfStart(context));
   return [start.unix(), start.add(7, "day").unix()];
 }
 

@@ -1,34 +1,33 @@
 import { type ReactNode, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { Icon, IconButton, ListItem } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { ContextMenu } from "../../../components/Menu";
 import { type AppTheme, useAppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { SORT_ORDERS, type SortOrder } from "../../../core/records/comparator";
 import { fromSeconds } from "../../../core/time";
-import {
-  type DateRange,
-  getAllTimeRange,
-  getLastDaysRange,
-  getLastMonthRange,
-  getLastWeekRange,
-  getThisMonthRange,
-  getThisWeekRange,
-  getYesterdayRange,
-} from "../../../core/time/dateRanges";
+import { CALENDAR_OPTIONS, getNamedRange } from "../../../core/time/calendar";
+import { type DateRange, getAllTimeRange, getLastDaysRange } from "../../../core/time/dateRanges";
 import { t } from "../../../core/translator";
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
+import { selectSettings } from "../../../state/settings/companySettings";
 import { ReportPage } from "../../components/ReportPage";
 import { PointsRanking } from "./PointsRanking";
 
-const getPeriods = (): readonly { readonly label: string; readonly getRange: () => DateRange }[] => [
-  { label: t("Today"), getRange: () => getLastDaysRange(0) },
-  { label: t("Yesterday"), getRange: getYesterdayRange },
-  { label: t("This Week"), getRange: getThisWeekRange },
-  { label: t("Last Week"), getRange: getLastWeekRange },
-  { label: t("This Month"), getRange: getThisMonthRange },
-  { label: t("Last Month"), getRange: getLastMonthRange },
+const PERIODS = ["TODAY", "YESTERDAY", "THIS_WEEK", "LAST_WEEK", "THIS_MONTH", "LAST_MONTH"] as const;
+
+interface Period {
+  readonly label: string;
+  readonly getRange: () => DateRange;
+}
+
+const getPeriods = (weekStartsOn: number | null): readonly Period[] => [
+  ...PERIODS.map((name) => ({
+    label: CALENDAR_OPTIONS[name](),
+    getRange: () => getNamedRange(name, weekStartsOn),
+  })),
   { label: t("All Time"), getRange: getAllTimeRange },
 ];
 
@@ -117,7 +116,8 @@ interface PeriodsProps {
 const Periods = ({ range, onChange, children }: PeriodsProps) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);
-  const periods = getPeriods().map(({ label, getRange }) => ({
+  const { weekStartsOn } = useSelector(selectSettings);
+  const periods = getPeriods(weekStartsOn).map(({ label, getRange }) => ({
     label,
     selected: isSameDays(getRange(), range),
     onPress: () => onChange(getRange()),

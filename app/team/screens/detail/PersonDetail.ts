@@ -44,6 +44,11 @@ export const personDetailQuery = graphql`
       isCompanyAdmin
       isContentGroupAdmin
       protected
+      latestClockPunch {
+        id
+        clockInTimestamp
+        clockOutTimestamp
+      }
       ...PersonDetail_record @relay(mask: false)
     }
     roles(mode: $mode) {

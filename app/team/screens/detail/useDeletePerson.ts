@@ -3,12 +3,24 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { usePromisePortal } from "../../../components";
 import { AlertModal } from "../../../components/AlertModal";
 import { confirm } from "../../../components/confirm";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
+import { formatDayAndTime } from "../../../core/time/dayAndTime";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
+import { isPunchClockedIn } from "../../../people/punch";
 import { syncManual } from "../../../state/syncInfo";
 import { selectMayDelete } from "../../rights";
 import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";
 import { deletePerson, type ShownPerson } from "./PersonDetail";
+
+/** Whoever is deleted at work is clocked out, so the question says how long they have been there. */
+const describeWork = ({ firstName, latestClockPunch: punch }: ShownPerson): string | null =>
+  punch?.clockInTimestamp && isPunchClockedIn(punch)
+    ? t("%{firstName} has been clocked in since %{time}, and will be clocked out.", {
+        firstName: firstName ?? "",
+        time: formatDayAndTime(inTextLanguage(fromSeconds(punch.clockInTimestamp)), "MMM D"),
+      })
+    : null;
 
 /** Deletes somebody from the location, who then can't sign in any more. `onDeleted` closes their record. */
 export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (() => Promise<void>) => {
@@ -46,10 +58,15 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
     }
     const isSure = await confirm({
       title: t("Delete %{firstName} %{lastName}", names),
-      text: t(
-        "Are you sure you want to delete %{firstName}’s account from this location? %{firstName} will no longer be able to login to Kevra.",
-        names,
-      ),
+      text: [
+        t(
+          "Are you sure you want to delete %{firstName}’s account from this location? %{firstName} will no longer be able to login to Kevra.",
+          names,
+        ),
+        describeWork(person),
+      ]
+        .filter(Boolean)
+        .join("\n\n"),
       cancelText: t("No, cancel"),
       confirmText: t("Yes, Delete"),
     });

@@ -2,11 +2,13 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { LoginFirst } from "../../../auth/components/LoginFirst";
 import { Button, EmptyState, usePromisePortal } from "../../../components";
+import { NoticeRow } from "../../../components/settingsRows/NoticeRow";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { AddNoteContainer } from "../../../logbook/writing/AddNoteContainer";
 import { useParams } from "../../../router";
+import { describeClosing } from "../../components/workOrderTexts";
 import type { WorkOrderInstancePostsContainerQuery } from "./__generated__/WorkOrderInstancePostsContainerQuery.graphql";
 import { WorkOrderPosts } from "./WorkOrderPosts";
 
@@ -14,6 +16,7 @@ const query = graphql`
   query WorkOrderInstancePostsContainerQuery($filter: WorkOrderInstancesFilter, $mode: ModeInput) {
     workOrderInstances(filter: $filter, mode: $mode) {
       id
+      completionTimestamp
       notes {
         id
         flagType
@@ -57,17 +60,27 @@ export const WorkOrderInstancePostsContainer = () => {
       linkType: NoteLinkType.WorkOrder,
       isLogbookVisibilityOptionEnabled: true,
     });
+  const workOrder = result.data?.workOrderInstances?.[0];
+  const notice = workOrder?.completionTimestamp ? (
+    <NoticeRow icon="lock-outline" text={describeClosing(workOrder.completionTimestamp)} />
+  ) : null;
   return (
     <QueryState
       query={result}
-      data={result.data?.workOrderInstances?.[0]?.notes}
-      empty={<PostEmptyState onCreatePost={createPost} />}
+      data={workOrder?.notes}
+      empty={
+        <>
+          {notice}
+          <PostEmptyState onCreatePost={createPost} />
+        </>
+      }
       failed={t("The posts could not be read")}
     >
       {(notes) => (
         <WorkOrderPosts
           key={authedPersonId}
           notes={notes}
+          notice={notice}
           personId={authedPersonId}
           onCreatePost={createPost}
         />

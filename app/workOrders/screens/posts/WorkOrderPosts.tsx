@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, Text } from "../../../components";
 import { takeLostFocus } from "../../../components/focus";
@@ -18,12 +18,14 @@ type WorkOrder = NonNullable<WorkOrderInstancePostsContainerQuery["response"]["w
 interface Props {
   /** Newest first. */
   readonly notes: NonNullable<WorkOrder["notes"]>;
+  /** Stands where a new post begins. It makes room while somebody writes. */
+  readonly notice: ReactNode;
   readonly personId: string;
   readonly onCreatePost: () => void;
 }
 
 /** The posts of a work order with the newest at the bottom, and a field for a new one below. */
-export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
+export const WorkOrderPosts = ({ notes, notice, personId, onCreatePost }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useReadPosts(
     getUnreadPosts(notes, personId).map(({ id }) => id),
@@ -68,6 +70,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
         </View>
       </ScrollView>
       <View style={styles.foot}>
+        {!removedId && !selected && notice}
         <View style={styles.writing}>
           {removedId ? (
             <>

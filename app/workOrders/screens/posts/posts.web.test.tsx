@@ -27,13 +27,15 @@ const smoke = post("smoke", "It smokes", {
 });
 const mine = post("mine", "I call them", { author: ana });
 
-const open = (notes: readonly Fields[]) => {
+const open = (notes: readonly Fields[], more: Fields = {}) => {
   let shown = notes;
   const screen = drawScreen(<WorkOrders />, {
     path: "/workOrders/workOrderInstances/freezer/posts",
     answers: {
       listTemplates: [],
-      workOrderInstances: () => [{ id: "freezer", name: "Freezer is warm", isActive: true, notes: shown }],
+      workOrderInstances: () => [
+        { id: "freezer", name: "Freezer is warm", isActive: true, notes: shown, ...more },
+      ],
     },
   });
   const change = (next: readonly Fields[]) => {
@@ -166,6 +168,16 @@ test("who answers a post further up sees it while they write, and then their com
   await expect.element(comment).not.toBeInTheDocument();
   await change([post("new", "Newest"), ...others, hum]);
   await expect.element(card("Newest")).toBeInViewport({ ratio: 1 });
+});
+
+test("whoever reads or writes posts sees that the work order is closed", async () => {
+  const { screen, change } = open([], { completionTimestamp: createTimestamp });
+  screen.signIn(ana);
+  const closing = page.getByText("Closed: Feb 3, 2024 @ 1:05 PM");
+  await expect.element(closing).toBeVisible();
+  await change([hum]);
+  await expect.element(card("It hums")).toBeVisible();
+  await expect.element(closing).toBeVisible();
 });
 
 test("the first post begins the conversation", async () => {
