@@ -27,6 +27,7 @@ import {
 import { deviceStatus } from "./connection/deviceStatus";
 import { Tokens } from "./connection/tokens";
 import { controlRoutes } from "./control";
+import { attempt } from "./data/attempt";
 import { LocationDatabase } from "./data/locationDatabase";
 import { Registry } from "./data/registry";
 import { entrance, registerDemo, runDemo } from "./demo";
@@ -129,14 +130,14 @@ function createDatabases(
         location = { database, keepUp: runDemo(locationId, database, now, filesFolder, getAddress()) };
         open.set(locationId, location);
       }
-      location.keepUp();
+      const { database, keepUp } = location;
+      keepUp();
       const seconds = Math.floor(now() / 1000);
-      const changed = [
-        ...runSensors(location.database, seconds),
-        ...runProcesses(location.database, seconds),
-      ];
+      const changed = [runSensors, runProcesses].flatMap(
+        (run) => attempt(database, () => run(database, seconds)) ?? [],
+      );
       if (changed.length > 0) announce(locationId, changed);
-      return location.database;
+      return database;
     },
     close: (): void => {
       for (const { database } of open.values()) database.close();

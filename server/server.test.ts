@@ -1,5 +1,5 @@
 import { io } from "socket.io-client";
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import {
   APP_TYPE,
   DEVICE_APPROVED,
@@ -164,6 +164,27 @@ test("unknown tables and columns are refused, and nothing of their batch is stor
   expect(refused.data).toMatchObject([{ table: "ItemResultValue", itemId: "a" }]);
   expect(server.database().query("SELECT id FROM ItemResultValue WHERE id IN ('a', 'b')")).toEqual([
     { id: "b" },
+  ]);
+});
+
+test("a row that can't be a row is refused alone", async () => {
+  const device = await connectDevice(server.address);
+  const [timeless, incomplete, whole] = ["4", "5", "6"].map((digit) => digit.repeat(32)) as [
+    string,
+    string,
+    string,
+  ];
+  const answers = [
+    await device.syncUp(
+      "Phone",
+      { id: timeless, number: 5550100, syncedTime: "yesterday" },
+      { id: whole, number: 5550100, syncedTime: 0 },
+    ),
+    await device.syncUp("ItemResultValue", { id: incomplete }),
+  ];
+  expect(answers).toMatchObject([{ data: [{ itemId: timeless }] }, { data: [{ itemId: incomplete }] }]);
+  expect(server.database().query("SELECT id FROM Phone WHERE id IN (?, ?)", timeless, whole)).toEqual([
+    { id: whole },
   ]);
 });
 
@@ -337,6 +358,27 @@ test("each day brings its lists, and a finished delivery the next one", async ()
     now = MORNING + (24 + hour) * 3600 * 1000;
     expect(openLists().length, new Date(now).toString()).toBeGreaterThan(4);
   }
+  now = MORNING;
+});
+
+test("a list that a device has moved or signed keeps nobody from the location, and neither does a broken table", async () => {
+  const device = await connectDevice(server.address);
+  const lists = () => server.database().query("SELECT * FROM ListInstance WHERE createPersonId IS NULL");
+  const syncedTime = (await device.syncDown(0)).proposedServerTimeStamp ?? 0;
+  const [moved, signed] = lists().filter(({ displayTime }) => Number(displayTime) > now / 1000 - 3 * 3600);
+  await device.syncUp("ListInstance", { ...moved, displayTime: 5, syncedTime });
+  await device.syncUp("ListInstance", { ...signed, createPersonId: "somebody", syncedTime });
+  expect(await device.syncDown(0, ["ListInstance"])).not.toHaveProperty("error");
+
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  const { sql } = server.database();
+  sql.exec("ALTER TABLE Note RENAME TO Elsewhere");
+  now += 24 * 3600 * 1000;
+  const before = lists().length;
+  expect(before).toBeGreaterThan(0);
+  expect(log).toHaveBeenCalled();
+  sql.exec("ALTER TABLE Elsewhere RENAME TO Note");
   now = MORNING;
 });
 

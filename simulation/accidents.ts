@@ -7,6 +7,8 @@ import type { Tablet, World } from "./world";
 const disturb = (chance: Chance, world: World): string => {
   const printer = chance.pick(world.server.printers);
   const fault = chance.pick(["none", "none", "paper", "lid", "pause", "off", "line"] as const);
+  // One that was off needs a while to start.
+  if (printer.condition.isSilent) printer.restartSlowly();
   printer.set({
     ...HEALTHY,
     labelsLeft: fault === "paper" ? chance.below(3) : Infinity,

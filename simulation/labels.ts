@@ -63,11 +63,14 @@ export class Labels {
     const faults = printers.flatMap(({ mistakes }) => mistakes);
     let repeated = 0;
     for (const [name, { tablet, device, print }] of this.wanted) {
+      // Its printer was without power while it waited there, and people were told, unless their device has restarted too.
+      if (print.state === "missing") continue;
       const count = out.filter((picture) => picture === print.picture).length;
       if (count > 1) repeated += count - 1;
+      if (tablet.device !== device) continue;
       if (print.state === "printed" && count === 0)
         faults.push(`${tablet.name} says that ${name} was printed, and it never came out`);
-      if (print.state !== "printed" && tablet.device === device)
+      if (print.state !== "printed")
         faults.push(`${name} is ${print.state} on ${tablet.name}, with printers that are well`);
     }
     const known = new Set([...this.wanted.values()].map(({ print }) => print.picture));

@@ -9,7 +9,12 @@ import { deviceManagerSaga } from "../app/peripherals/tasks/deviceManager";
 import { type Line, sockets } from "../app/platform/sockets";
 import { addToPrintQueue } from "../app/printing/queue/addToPrintQueue";
 import { sendWifiConfig } from "../app/printing/setup/wifiConfiguration";
-import { finishedPrint, retryAllJobs, sendJobError } from "../app/printing/state/printerQueue";
+import {
+  finishedPrint,
+  noteMissingLabels,
+  retryAllJobs,
+  sendJobError,
+} from "../app/printing/state/printerQueue";
 import { labelToImage } from "../app/rendering/labelToImage";
 import type { openDevice } from "../app/testing/device.node";
 import { labelNamed } from "../app/testing/labels";
@@ -20,7 +25,7 @@ import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 export interface Print {
   /** The drawn label in Base64. Each label has another name, so no two look the same. */
   readonly picture: string;
-  state: "waiting" | "printed" | "refused";
+  state: "waiting" | "printed" | "refused" | "missing";
 }
 
 /** Milliseconds in which the device finds a new printer. */
@@ -82,6 +87,7 @@ export const preparePrinting = (
   const tasks = function* (): SagaGenerator<void> {
     yield* takeEvery(finishedPrint, note("printed"));
     yield* takeEvery(sendJobError, note("refused"));
+    yield* takeEvery(noteMissingLabels, note("missing"));
     yield* fork(deviceManagerSaga, { WiFi: wifi, USB: usb });
   };
 

@@ -9,6 +9,7 @@ import {
 } from "../../app/database/entities";
 import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
+import { tableOf } from "../data/tables";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
 import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
 import type { Place } from "./content/places";
@@ -21,7 +22,7 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import { createWriter, type Writer } from "./rows";
+import { createWriter, withoutWritten, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 
 const HOUR = 3600;
@@ -271,8 +272,10 @@ function missingOpenLists(database: LocationDatabase, place: Place, now: number)
         templateIdOf(checklist),
       );
       if (!lists || Number(lists.open) > 0) return [];
-      const id = idOf("list", place.name, checklist.title, Number(lists.count));
-      return [{ id, checklist, shows: now, due: null, expires: null }];
+      const idAt = (number: number) => idOf("list", place.name, checklist.title, number);
+      let number = Number(lists.count);
+      while (database.find(tableOf(ListInstance), { id: idAt(number) })) number += 1;
+      return [{ id: idAt(number), checklist, shows: now, due: null, expires: null }];
     });
 }
 
@@ -324,10 +327,10 @@ function missingPlannedLists(
 
 /** Makes the lists of the day that are not there yet. `now` is in seconds. */
 export function writeLists(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
-  const missing = [
+  const missing = withoutWritten(database, ListInstance.tableName, [
     ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
     ...missingOpenLists(database, place, now),
-  ];
+  ]);
   if (missing.length === 0) return;
   database.transaction(() => {
     const write = createWriter(database);

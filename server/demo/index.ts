@@ -1,4 +1,5 @@
 import { hashPassword } from "../connection/secrets";
+import { attempt } from "../data/attempt";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { Registry } from "../data/registry";
 import { writeAnnouncements } from "./announcements";
@@ -98,24 +99,25 @@ export function runDemo(
       writeSensors(database, place.name, seconds());
       writeAnnouncements(write, upload, locationId, times);
     });
-  writeListSchedules(database);
+  attempt(database, () => writeListSchedules(database));
   if (address)
-    database.transaction(() => {
-      writeLinks(database, address, seconds());
-      writeFonts(database, address, seconds());
-    });
+    attempt(database, () =>
+      database.transaction(() => {
+        writeLinks(database, address, seconds());
+        writeFonts(database, address, seconds());
+      }),
+    );
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();
     const isNewDay = today !== day;
-    writeLists(database, place, seconds(), isNewDay);
-    writeLogbook(database, place, seconds(), isNewDay);
-    if (isNewDay) startProcesses(database, place, seconds());
-    if (isNewDay)
-      database.transaction(() => {
-        writeShifts(database, place.name, seconds());
-        writePunches(database, place.name, seconds());
-      });
+    attempt(database, () => writeLists(database, place, seconds(), isNewDay));
+    attempt(database, () => writeLogbook(database, place, seconds(), isNewDay));
+    if (isNewDay) {
+      attempt(database, () => startProcesses(database, place, seconds()));
+      attempt(database, () => database.transaction(() => writeShifts(database, place.name, seconds())));
+      attempt(database, () => database.transaction(() => writePunches(database, place.name, seconds())));
+    }
     day = today;
   };
 }

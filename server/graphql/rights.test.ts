@@ -1,12 +1,14 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
 import type { ListSchedule } from "../data/listSchedules";
 import { readRecords } from "../data/records";
 import type { AvailabilityPlan, ShiftTrade } from "../data/scheduling";
+import type { Row } from "../data/tables";
 import { itemIdOf, personIdOf, templateIdOf } from "../demo/location";
 
 const now = new Date(2026, 2, 12, 9, 30).getTime();
@@ -125,4 +127,33 @@ test("what is granted to people at the server stays as it is there, and the rest
   const id = "f".repeat(32);
   await device.syncUp("Person", { id, firstName: "New", ...granted });
   expect(read(id)).toMatchObject({ firstName: "New", orgName: null, adminAccess: null, protected: null });
+});
+
+test("what a role may do is changed at the server alone", async () => {
+  const { device } = cook;
+  const { sql } = server.database();
+  const readAll = (table: string) => sql.prepare(`SELECT * FROM "${table}" ORDER BY rowid`).all() as Row[];
+  const { proposedServerTimeStamp: syncedTime = 0 } = await device.syncDown(0);
+  for (const [table, rights] of Object.entries({
+    Group: { adminAccess: 1, sensorsPermissions: 255 },
+    ListPermission: { permissionType: MANAGE_PERMISSION, groupId: "kitchen" },
+    InformationSubcategory_Has_Group: { groupId: "kitchen" },
+    CompanyGlobalSettings: { deviceAccessLists: 7 },
+  })) {
+    const before = readAll(table);
+    const known = before.map((row) => ({ ...row, syncedTime }));
+    for (const row of known) await device.syncUp(table, { ...row, ...rights });
+    await device.syncUp(table, { ...known[0], ...rights, id: "f".repeat(32), syncedTime: 0 });
+    const withoutTime = (rows: readonly Row[]) => rows.map((row) => ({ ...row, syncedTime: 0 }));
+    expect([table, withoutTime(readAll(table))]).toEqual([table, withoutTime(before)]);
+  }
+  expect(rowsOfTable((await device.syncDown(syncedTime)).data, "Group").length).toBeGreaterThan(0);
+  const permission = {
+    id: "e".repeat(32),
+    listId: "own",
+    groupId: "kitchen",
+    permissionType: COMPLETE_PERMISSION,
+  };
+  await device.syncUp("ListPermission", permission);
+  expect(readAll("ListPermission").at(-1)).toMatchObject(permission);
 });

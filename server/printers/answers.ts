@@ -8,8 +8,10 @@ const digits = (value: number, count: number): string => String(value).padStart(
 
 export interface Business {
   readonly labelLength: number;
-  /** Labels that it has received and not printed. */
-  readonly waiting: number;
+  /** Copies that are left of the label that it is at. */
+  readonly copiesLeft: number;
+  /** Labels behind that one, each counted once however many copies it has. */
+  readonly formatsWaiting: number;
   /** A label has begun to come in and isn't whole yet. */
   readonly isReceiving: boolean;
 }
@@ -17,15 +19,16 @@ export interface Business {
 /** From so many waiting labels on, the printer takes no more. */
 const MOST_WAITING = 100;
 
-export const hostStatus = (condition: PrinterCondition, { labelLength, waiting, isReceiving }: Business) => {
+export const hostStatus = (condition: PrinterCondition, business: Business) => {
+  const { labelLength, copiesLeft, formatsWaiting, isReceiving } = business;
   const { labelsLeft, isPaused, isLidOpen, isRibbonOut, isTooCold, isTooHot } = condition;
   const first = [
     "030",
     flag(labelsLeft === 0),
     flag(isPaused),
     digits(labelLength, 4),
-    digits(Math.min(waiting, 999), 3),
-    flag(waiting >= MOST_WAITING),
+    digits(Math.min(formatsWaiting, 999), 3),
+    flag(formatsWaiting >= MOST_WAITING),
     "0",
     flag(isReceiving),
     "000",
@@ -42,7 +45,7 @@ export const hostStatus = (condition: PrinterCondition, { labelLength, waiting, 
     "2",
     "4",
     "0",
-    digits(waiting, 8),
+    digits(copiesLeft, 8),
     "1",
     "000",
   ];

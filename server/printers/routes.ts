@@ -45,8 +45,9 @@ export function createPrinters(models: readonly PrinterModel[]) {
     },
     [`POST ${virtualPrinters}/set`]: ({ body }) => {
       const printer = find(textOf(body, "address"));
-      const { losesLine, labelsLeft, ...condition } = isRecord(body.changes) ? body.changes : {};
+      const { losesLine, restarts, labelsLeft, ...condition } = isRecord(body.changes) ? body.changes : {};
       if (losesLine !== undefined) printer.cutAfter(losesLine ? MIDDLE_OF_A_LABEL : Infinity);
+      if (restarts) printer.restartSlowly();
       printer.set({
         ...(condition as Partial<PrinterCondition>),
         ...(labelsLeft !== undefined && { labelsLeft: labelsLeft === null ? Infinity : Number(labelsLeft) }),

@@ -51,7 +51,8 @@ export class VirtualPrinter {
   #start: TimerHandle;
   /** Bytes still to come before all lines are cut. */
   #untilCut = Infinity;
-  readonly #waiting: Copy[] = [];
+  /** Each label with its copies that are left. */
+  readonly #waiting: Copy[][] = [];
   readonly #memory = new Map<string, Buffer>();
   readonly #conversations = new Set<OpenConversation>();
 
@@ -68,7 +69,7 @@ export class VirtualPrinter {
   }
 
   set(changes: Partial<PrinterCondition>): void {
-    if (changes.isSilent) this.#labelSettings = this.#readSettings();
+    if (changes.isSilent) this.#forget();
     this.#condition = { ...this.#condition, ...changes };
     this.#print();
     this.onChange();
@@ -76,7 +77,7 @@ export class VirtualPrinter {
 
   /** Labels that the printer holds until it can print again. */
   get waiting(): number {
-    return this.#waiting.length;
+    return this.#waiting.flat().length;
   }
 
   get isAboutToLoseLine(): boolean {
@@ -115,21 +116,26 @@ export class VirtualPrinter {
     };
   }
 
-  /** Switches the printer off and on again: labels that it has not printed are gone. */
-  restart(): void {
-    clock.clearTimeout(this.#start);
-    this.#start = undefined;
+  /** Without power, the labels that it has not printed are gone. */
+  #forget(): void {
     this.#waiting.length = 0;
     this.#memory.clear();
     this.#labelSettings = this.#readSettings();
     this.#condition = { ...this.#condition, isPaused: false };
+  }
+
+  /** Switches the printer off and on again. */
+  restart(): void {
+    clock.clearTimeout(this.#start);
+    this.#start = undefined;
+    this.#forget();
     const address = this.settings.get("wlan.essid") ? this.model.address : NO_ADDRESS;
     this.settings.set("wlan.ip.addr", address);
     this.#cut();
   }
 
-  /** Restarts when a command says so. Like a real printer it is silent for a while. */
-  #obeyRestart(): void {
+  /** Restarts like a real printer, which is silent for a while. */
+  restartSlowly(): void {
     this.restart();
     this.#start = clock.setTimeout(() => {
       this.#start = undefined;
@@ -164,7 +170,7 @@ export class VirtualPrinter {
   #queue(copies: readonly Copy[]): void {
     if (copies.length > 0 && this.model.paper.height && this.#labelSettings.ignoresGaps)
       this.mistakes.push("The printer does not look where its labels begin");
-    this.#waiting.push(...copies);
+    if (copies.length > 0) this.#waiting.push([...copies]);
   }
 
   #cut(): void {
@@ -217,7 +223,7 @@ export class VirtualPrinter {
         this.#waiting.length = 0;
         return undefined;
       case "JR":
-        return this.#obeyRestart();
+        return this.restartSlowly();
       case "DY":
         return this.#store(parameters);
       case SETTINGS:
@@ -248,7 +254,8 @@ export class VirtualPrinter {
   #hostStatus(): string {
     return hostStatus(this.#condition, {
       labelLength: this.#paper.height ?? 0,
-      waiting: this.#waiting.length,
+      copiesLeft: this.#waiting[0]?.length ?? 0,
+      formatsWaiting: Math.max(this.#waiting.length - 1, 0),
       isReceiving: [...this.#conversations].some(({ label }) => label !== undefined),
     });
   }
@@ -295,21 +302,22 @@ export class VirtualPrinter {
   }
 
   #do(name: string): void {
-    if (name === "device.reset") return this.#obeyRestart();
+    if (name === "device.reset") return this.restartSlowly();
     if (name === "ip.mirror.fetch") {
       this.settings.set("appl.name", this.settings.get("ip.mirror.path")?.split("/").at(-1) ?? "");
-      return this.#obeyRestart();
+      return this.restartSlowly();
     }
     if (name !== "bluetooth.clear_bonding_cache") throw new Mistake(`Nothing can be done by "${name}"`);
   }
 
   /** Prints the waiting labels, as far as the printer can. */
   #print(): void {
-    while (this.#waiting.length > 0) {
+    for (let [copies] = this.#waiting; copies; [copies] = this.#waiting) {
       const { labelsLeft, isPaused, isLidOpen, isSilent } = this.#condition;
       if (labelsLeft === 0 || isPaused || isLidOpen || isSilent) return;
       this.#condition = { ...this.#condition, labelsLeft: labelsLeft - 1 };
-      const [copy] = this.#waiting.splice(0, 1);
+      const copy = copies.shift();
+      if (copies.length === 0) this.#waiting.shift();
       if (copy) this.labels.push(copy.label);
       if (copy?.pauses) this.#condition = { ...this.#condition, isPaused: true };
     }

@@ -1,4 +1,11 @@
-import { ItemResultSubListInstance } from "../../app/database/entities";
+import {
+  CompanyGlobalSettings,
+  Group,
+  InformationSubcategoryHasGroup,
+  ItemResultSubListInstance,
+  ListPermission,
+} from "../../app/database/entities";
+import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { same } from "./answerColumns";
 import { isAnswer, mergeAnswer, noteSubmission } from "./answers";
@@ -22,6 +29,18 @@ const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
   AnnouncementConfirmation: ["completionTime"],
 };
 
+/** Tables that say what people may do. Their rows are changed at the server alone. */
+const RIGHTS: readonly SyncedTable[] = [
+  CompanyGlobalSettings,
+  Group,
+  InformationSubcategoryHasGroup,
+  ListPermission,
+].map(tableOf);
+
+/** Devices add nothing to them but who may complete a list that somebody has made. */
+const isGrantedAtServer = (table: SyncedTable, { permissionType }: Row): boolean =>
+  RIGHTS.includes(table) && permissionType !== COMPLETE_PERMISSION;
+
 /** Columns that devices only read: their values are granted at the server. */
 const GRANTED: Readonly<Record<string, readonly string[] | undefined>> = {
   Person: ["orgName", "adminAccess", "personHasContentGroupId", "protected"],
@@ -37,6 +56,7 @@ const LINK = tableOf(ItemResultSubListInstance);
  * it.
  */
 function findSettled({ database }: Intake, table: SyncedTable, current: Row): readonly string[] {
+  if (RIGHTS.includes(table)) return Object.keys(current);
   const granted = GRANTED[table.name];
   if (granted) return granted;
   if (table !== LINK) return current.completionTime == null ? [] : (FINISHED[table.name] ?? []);
@@ -66,6 +86,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const startedFrom = Number(version ?? 0);
   const { database } = intake;
   const current = database.find(table, row);
+  if (!current && isGrantedAtServer(table, row)) return;
   if (setAsideWithAnswer(intake, table, row, current)) return;
 
   const itemId = table.entity.getDirtyItemId(row);

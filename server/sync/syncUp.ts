@@ -3,6 +3,7 @@ import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import {
   CHANGE_TIME,
+  completeRow,
   findTooLarge,
   type Row,
   type SyncedTable,
@@ -53,10 +54,16 @@ export function readRows(
   });
 }
 
-function findFault(table: SyncedTable, row: Row): string | undefined {
-  const { entity, received } = table;
-  const empty = Object.keys(row).find((name) => row[name] === null && received.get(name)?.nullable === false);
-  if (empty !== undefined) return `"${empty}" is empty`;
+function findFault(database: LocationDatabase, table: SyncedTable, row: Row): string | undefined {
+  const { entity } = table;
+  const values = completeRow(table, row);
+  // Devices leave out columns that they don't know yet, which only matters in a new row.
+  const isNeeded = (name: string) => name in row || !database.find(table, row);
+  const empty = entity.columns.find(
+    ({ name, nullable }) => !nullable && values[name] === null && isNeeded(name),
+  );
+  if (empty) return `"${empty.name}" is empty`;
+  if (Number.isNaN(Number(row[CHANGE_TIME] ?? 0))) return `"${CHANGE_TIME}" is no time`;
   const tooLarge = findTooLarge(table, row);
   if (tooLarge !== undefined) return `"${tooLarge}" is too large`;
   return entity.primaryKeys.some((key) => row[key] === null) ? "The key is empty" : undefined;
@@ -80,7 +87,7 @@ export function storeRows(
     intake.forgetTold(updates);
     for (const { table, rows } of updates) {
       for (const row of rows) {
-        const reason = refuses?.(table.name) ? "Refused on request" : findFault(table, row);
+        const reason = refuses?.(table.name) ? "Refused on request" : findFault(database, table, row);
         if (reason === undefined) mergeRow(intake, table, row);
         else refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
       }

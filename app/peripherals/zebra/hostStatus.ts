@@ -103,5 +103,19 @@ export const parsePrinterStatus = (hex: string, log?: DeviceLog, context: object
   }
 };
 
+/** What a printer has received and not printed. */
+export interface HeldLabels {
+  /** Copies that are left of the label that it is at. */
+  readonly copies: number;
+  /** Whole labels behind that one, each with all of its copies. */
+  readonly formats: number;
+}
+
+/** Takes the whole answer, which has to be readable. */
+export const parseHeldLabels = (hex: string): HeldLabels => {
+  const { labelsRemainingInBatch, noOfFormatsInReceiveBuffer } = parseHostStatus(hex2Str(hex));
+  return { copies: labelsRemainingInBatch || 0, formats: noOfFormatsInReceiveBuffer || 0 };
+};
+
 export const isValidHostStatus = (hex?: string): boolean =>
   withoutNul(hex2Str(hex)).length === HOST_STATUS_LENGTH;

@@ -54,7 +54,8 @@ const readPermission = ({ granted, canAskAgain }: PermissionResponse): CameraPer
 
 export const cameraAccess: CameraAccess = {
   check: async () => readPermission(await Camera.getCameraPermissionsAsync()),
-  request: async () => readPermission(await askInTurn(Camera.requestCameraPermissionsAsync)),
+  request: async () =>
+    readPermission(await askInTurn(Camera.requestCameraPermissionsAsync, Camera.getCameraPermissionsAsync)),
 };
 
 /** Bits per second. A film is in the memory while it is sent, so a minute must not take more than some 40 MB. */

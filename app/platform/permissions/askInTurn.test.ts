@@ -1,4 +1,6 @@
 import { expect, it, vi } from "vitest";
+import { stopClock } from "../../testing/clock";
+import { testAppState } from "../appState/index.node";
 import { notifications } from "../notifications/index.native";
 import { position } from "../position/index.native";
 import { push } from "../push/index.native";
@@ -10,12 +12,15 @@ const android = vi.hoisted(() => {
   let isOpen = false;
   return {
     asked,
+    /** Makes the application's window anew while people see this question, and forgets it. */
+    forgets: "",
     async ask(name: string) {
       if (isOpen) return false;
       isOpen = true;
       asked.push(name);
       await new Promise((resolve) => setImmediate(resolve));
       isOpen = false;
+      if (name === this.forgets) await new Promise(() => {});
       return true;
     },
   };
@@ -24,17 +29,20 @@ const android = vi.hoisted(() => {
 vi.mock("react-native", () => ({
   Platform: { OS: "android", Version: 36 },
   PermissionsAndroid: {
+    check: async () => true,
     request: async (name: string) => ((await android.ask(name)) ? "granted" : "never_ask_again"),
   },
 }));
 const answer = async (name: string) => ({ granted: await android.ask(name) });
 vi.mock("expo-location", () => ({
   Accuracy: {},
+  getForegroundPermissionsAsync: async () => ({ granted: true }),
   requestForegroundPermissionsAsync: () => answer("position"),
   watchPositionAsync: async () => ({ remove() {} }),
 }));
 vi.mock("expo-notifications", () => ({
   getDevicePushTokenAsync: async () => ({}),
+  getPermissionsAsync: async () => ({ granted: true }),
   requestPermissionsAsync: (wanted?: object) => answer(wanted ? "push" : "notifications"),
 }));
 
@@ -47,4 +55,19 @@ it("asks people for one permission after the other, so that Android takes none f
   ]);
   expect(answers).toEqual(["granted", undefined, true]);
   expect(android.asked).toEqual(["position", "android.permission.BLUETOOTH_SCAN", "push", "notifications"]);
+});
+
+it("goes on when Android has forgotten a question, and takes what people have allowed", async () => {
+  const time = stopClock();
+  android.asked.length = 0;
+  android.forgets = "android.permission.BLUETOOTH_SCAN";
+  const answers = ["SCAN", "CONNECT"].map((what) =>
+    permissions.request(`android.permission.BLUETOOTH_${what}`),
+  );
+  testAppState.set("background");
+  await time.advance(60_000);
+  expect(android.asked).toEqual(["android.permission.BLUETOOTH_SCAN"]);
+  testAppState.set("active");
+  await time.advance(1000);
+  expect(await Promise.all(answers)).toEqual(["granted", "granted"]);
 });

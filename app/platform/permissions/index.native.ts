@@ -28,7 +28,16 @@ const requestPosition = async (): Promise<PermissionAnswer> => {
 const request = (name: string): Promise<PermissionAnswer> =>
   name === EXACT_POSITION ? requestPosition() : PermissionsAndroid.request(name as Permission);
 
+const check = async (name: string): Promise<boolean> =>
+  !isAsked(name) || PermissionsAndroid.check(name as Permission);
+
 export const permissions: Permissions = {
-  check: async (name) => !isAsked(name) || PermissionsAndroid.check(name as Permission),
-  request: async (name) => (isAsked(name) ? askInTurn(() => request(name)) : "granted"),
+  check,
+  request: async (name) =>
+    isAsked(name)
+      ? askInTurn(
+          () => request(name),
+          async () => ((await check(name)) ? "granted" : "denied"),
+        )
+      : "granted",
 };

@@ -25,7 +25,7 @@ export const position: Position = {
     let isOver = false;
     let stop = (): void => {};
     const start = async () => {
-      const answer = await askInTurn(requestForegroundPermissionsAsync);
+      const answer = await askInTurn(requestForegroundPermissionsAsync, getForegroundPermissionsAsync);
       answers.tell(toPermission(answer));
       if (!answer.granted || isOver) return;
       const watching = await watchPositionAsync(

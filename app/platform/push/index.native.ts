@@ -5,6 +5,7 @@ import {
   DEFAULT_ACTION_IDENTIFIER,
   getDevicePushTokenAsync,
   getLastNotificationResponse,
+  getPermissionsAsync,
   type NotificationResponse,
   requestPermissionsAsync,
   setNotificationHandler,
@@ -48,8 +49,9 @@ export const push: Push = {
     if (launch) deliver(launch);
   },
   async requestPermissions({ alert, badge, sound }) {
-    const { granted } = await askInTurn(() =>
-      requestPermissionsAsync({ ios: { allowAlert: alert, allowBadge: badge, allowSound: sound } }),
+    const { granted } = await askInTurn(
+      () => requestPermissionsAsync({ ios: { allowAlert: alert, allowBadge: badge, allowSound: sound } }),
+      getPermissionsAsync,
     );
     isAsked = true;
     if (!granted) return;

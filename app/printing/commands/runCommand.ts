@@ -2,7 +2,6 @@ import { put, type SagaGenerator } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { type LogFields, logLabels, serialiseError } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
-import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { identifyDevice } from "../../peripherals/deviceManager/identifyDevice";
 import { describeMessages } from "../../peripherals/deviceManager/messages";
@@ -35,7 +34,7 @@ import { codeToMessage, type MessageCode } from "../messages";
 import { finishedPrint, openErrorModal, printError, sendJobError } from "../state/printerQueue";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 import { restarting } from "../status/restarts";
-import { tellPrinted } from "../status/tellPrinted";
+import { tellTestPrinted } from "../status/tellPrinted";
 import { canRunCommand, codeFromStatus } from "./rules";
 
 /** The printer's state does not allow the command. */
@@ -135,7 +134,7 @@ function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterComm
   });
   if (!err) {
     yield* put(finishedPrint({}));
-    if (commandType === TEST_PRINT) yield* tellPrinted(device.id, [t("Test Print")]);
+    if (commandType === TEST_PRINT) yield* tellTestPrinted(device.id);
     return;
   }
   logLabels("handleDirectPrinterCommand error", {

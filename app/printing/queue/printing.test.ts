@@ -7,6 +7,7 @@ import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
+import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed, labelWithDate } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
@@ -188,22 +189,61 @@ it("a printer is known to be out of labels as soon as the last one has come out"
   expect([printed(), deviceOf().printerStatus]).toEqual([["soup"], "PAPER_OUT"]);
 });
 
-it("labels that wait in the printer stay in the queue, are not called printed, and people read why they wait", async () => {
-  const before = location.heard(addToast).length;
-  const told = () =>
-    location
-      .heard(addToast)
-      .slice(before)
-      .map(({ toast }) => toast?.content);
-  kitchen.set({ labelsLeft: 2 });
-  print("too many", ["soup"], { numberToPrint: 5 });
-  await time.advance(60_000);
-  expect(told()).toEqual([expect.stringMatching(/^Out of labels/)]);
-  expect(job("too many")).toBeDefined();
-  kitchen.set({ labelsLeft: Infinity });
-  await time.advance(60_000);
-  expect(told().slice(1)).toEqual(["Printed: soup"]);
-  expect(job("too many")).toBeUndefined();
+describe("labels that wait in the printer", () => {
+  const told = () => location.heard(addToast).map(({ toast }) => toast?.content);
+  const outOfLabels = expect.stringMatching(/^Out of labels/);
+  const waiting = () =>
+    Object.values(location.store.state.printerQueue.queue).map((entry) => [entry.id, entry.waiting]);
+
+  beforeEach(async () => {
+    kitchen.set({ labelsLeft: 4 });
+    print("all out", ["pie"], { numberToPrint: 2 });
+    print("some out", ["soup", "salad"], { numberToPrint: 5 });
+    await time.advance(10_000);
+    expect(waiting()).toEqual([
+      ["all out", 0],
+      ["some out", 8],
+    ]);
+    await time.advance(50_000);
+    expect(waiting()).toEqual([["some out", 8]]);
+    expect(told()).toEqual([outOfLabels]);
+  });
+
+  it("are called printed when they have come out", async () => {
+    kitchen.set({ labelsLeft: Infinity });
+    await time.advance(60_000);
+    expect(told()).toEqual([outOfLabels, "Printed: pie, soup, salad"]);
+    expect(waiting()).toEqual([]);
+  });
+
+  it("may be missing after a restart, which people hear", async () => {
+    kitchen.restartSlowly();
+    await time.advance(120_000);
+    const missing = expect.stringContaining("These labels may be missing: soup (3), salad (5).");
+    expect(told()).toEqual([
+      outOfLabels,
+      expect.stringMatching(/^Printer not found/),
+      missing,
+      "Printed: pie",
+    ]);
+    expect(job("some out")?.message).toEqual(missing);
+    location.store.dispatch(retryAllJobs());
+    await time.advance(5000);
+    expect(printed()).toEqual(["pie", "pie", "soup", "soup"]);
+  });
+
+  it("are still there when the printer was out of reach, and it is not called healthy meanwhile", async () => {
+    location.store.dispatch(updateSyncItem("connectivityStatus", "none"));
+    await time.advance(60_000);
+    expect(waiting()).toEqual([["some out", 8]]);
+    location.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+    kitchen.set({ labelsLeft: 7 });
+    await time.advance(60_000);
+    expect(waiting()).toEqual([["some out", 1]]);
+    kitchen.set({ labelsLeft: Infinity });
+    await time.advance(60_000);
+    expect([told().at(-1), waiting()]).toEqual(["Printed: pie, soup, salad", []]);
+  });
 });
 
 it("printers that have each other's addresses since they were without power are told apart", async () => {

@@ -1,6 +1,6 @@
 import { createSelector } from "@reduxjs/toolkit";
 import type { State } from "../../core/store/state";
-import { type QueueEntry, selectPrinterQueue, STATUS } from "./printerQueue";
+import { hasFailed, type QueueEntry, selectPrinterQueue } from "./printerQueue";
 
 // Selectors for the print queue.
 
@@ -12,7 +12,7 @@ export const selectLabelFromQueue = (state: State, id: string): QueueEntry | und
 export const selectRecentPrintTimes = ({ printerQueue }: State) => printerQueue.recentPrintTimes;
 
 const selectPending = createSelector(selectPrinterQueue, (queue) =>
-  Object.values(queue).filter(({ status }) => status !== STATUS.JOB_ERROR),
+  Object.values(queue).filter((entry) => !hasFailed(entry)),
 );
 
 /** Also those that were printed just now. */

@@ -19,9 +19,11 @@ export interface QueueEntry {
   readonly id: string;
   readonly payload: PrintObject;
   readonly status: JobStatus;
-  /** Says to people why the job has failed. */
+  /** Says to people why the job has failed, or which of its labels may be missing. */
   readonly message: string;
   readonly errorType: string;
+  /** Labels that its printer has received and not printed. */
+  readonly waiting: number;
   /** The printer's id in the device manager. */
   readonly printerId: string;
 }
@@ -77,6 +79,12 @@ const forFailure = (
 ) => ({ payload: { id, errorMessage, errorType, printerName, printerId, deviceId } });
 
 export const sendJobError = createAction("PRINT_JOB_ERROR", forFailure);
+/** Says how many labels of each of these jobs wait in their printer. */
+export const noteWaitingLabels = createAction<Readonly<Record<string, number>>>("NOTE_WAITING_LABELS");
+/** Says which labels of a finished job may be missing. */
+export const noteMissingLabels = createAction("NOTE_MISSING_LABELS", (id: string, message: string) => ({
+  payload: { id, message },
+}));
 /** Reports a failure that belongs to no job, such as a command without a printer. */
 export const printError = createAction("PRINT_ERROR", forFailure);
 /** Opens the window of the next failure, if one is left that nobody has heard of. */
@@ -168,6 +176,7 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
           status: STATUS.JOB_QUEUED,
           message: "",
           errorType: "",
+          waiting: 0,
           printerId: payload.printer.id,
         },
       },
@@ -180,6 +189,12 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
       if (state.queue[id ?? ""]?.status === STATUS.JOB_FINISHED) return noted;
       return changeJob(noted, id, { status: STATUS.JOB_ERROR, message, errorType });
     })
+    .addCase(noteWaitingLabels, (state, { payload }) =>
+      Object.entries(payload)
+        .filter(([id, waiting]) => state.queue[id]?.waiting !== waiting)
+        .reduce((changed, [id, waiting]) => changeJob(changed, id, { waiting }), state),
+    )
+    .addCase(noteMissingLabels, (state, { payload: { id, message } }) => changeJob(state, id, { message }))
     .addCase(printError, noteError)
     .addCase(openErrorModal, (state) => {
       if (state.isErrorModalVisible) return state;
@@ -207,6 +222,10 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
     })
     .addCase(reset, () => initialState),
 );
+
+/** Whether somebody has to see to it. A finished job has no other message than that its labels may be missing. */
+export const hasFailed = ({ status, message }: QueueEntry): boolean =>
+  status === STATUS.JOB_ERROR || message !== "";
 
 export const selectPrinterQueue = ({ printerQueue }: State): PrinterQueueState["queue"] => printerQueue.queue;
 export const selectPrintError = ({ printerQueue }: State): PrintError => printerQueue.error;

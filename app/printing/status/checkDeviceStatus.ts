@@ -7,7 +7,7 @@ import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceT
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
-import type { PrinterState } from "../../peripherals/zebra/hostStatus";
+import type { HeldLabels, PrinterState } from "../../peripherals/zebra/hostStatus";
 import { clock } from "../../platform/clock";
 import {
   checkPrinterStatus,
@@ -22,6 +22,8 @@ export interface StatusCheckResult {
   readonly databaseId?: string;
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
+  /** Missing if the printer has not answered. */
+  readonly held?: HeldLabels;
   // The interfaces on which the printer was asked, in this order.
   readonly interfacesChecked: readonly InterfaceKey[];
   readonly successfulInterfaces: readonly InterfaceKey[];
@@ -109,6 +111,7 @@ export function* checkDeviceStatus(
     databaseId: printer.databaseId,
     printerStatus: last?.printerStatus ?? printer.printerStatus ?? PrinterStatus.UNKNOWN,
     printerState: last?.printerState,
+    held: last?.held,
     interfacesChecked: checked,
     successfulInterfaces: successful,
     failedInterfaces: failed,

@@ -26,7 +26,13 @@ import {
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId, setLastStatusCheck } from "../../peripherals/state/printers";
 import { HOST_STATUS_COMMAND } from "../../peripherals/zebra/constants";
-import { isValidHostStatus, parsePrinterStatus, type PrinterState } from "../../peripherals/zebra/hostStatus";
+import {
+  type HeldLabels,
+  isValidHostStatus,
+  parseHeldLabels,
+  parsePrinterStatus,
+  type PrinterState,
+} from "../../peripherals/zebra/hostStatus";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
@@ -51,6 +57,7 @@ const STATUS_CHECK_CONNECT_RETRIES: Readonly<Record<InterfaceKey, number>> = {
 export interface StatusOutcome extends Partial<MessageResult> {
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
+  readonly held?: HeldLabels;
   readonly err?: { readonly deviceId: string; readonly sendError?: unknown; readonly status?: PrinterState };
 }
 
@@ -113,19 +120,21 @@ function* ask(
     }),
   );
   if (err) return noAnswer(err);
-  const status = parsePrinterStatus((res?.data ?? []).join(""));
+  const answer = (res?.data ?? []).join("");
+  const status = parsePrinterStatus(answer);
   const printerStatus = derivePrinterStatus(status);
   if (isVerbose) log("PRINTER_STATUS_CHECK", { interface: res?.iface, printer: { serial }, status });
   if (status.hasError) {
     log("printerStatusCheck printerStatusError", { interface: desiredInterfaceKeys[0], printerStatus });
-    return { ...res, printerStatus, printerState: status, err: { status, deviceId } };
+    const held = parseHeldLabels(answer);
+    return { ...res, printerStatus, printerState: status, held, err: { status, deviceId } };
   }
   // An unreadable answer counts as none: an open connection accepts a question even if the printer is gone.
   if (!status.canCommunicate) return noAnswer(new ErrorCode(CoreErrors.CODES.REQUEST_FAILED));
   if (isRebooting && !isAboutToRestart(deviceId))
     yield* put(addToast(getPrinterRebootCompleteToast(deviceId, printerName ?? undefined)));
   yield* put(setLastStatusCheck());
-  return { ...res, printerStatus, printerState: status };
+  return { ...res, printerStatus, printerState: status, held: parseHeldLabels(answer) };
 }
 
 /** Asks a printer once for its status, on one interface. Never fails. */

@@ -2,7 +2,7 @@ import { type SagaGenerator, select } from "typed-redux-saga";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
-import type { PrinterState } from "../../peripherals/zebra/hostStatus";
+import type { HeldLabels, PrinterState } from "../../peripherals/zebra/hostStatus";
 import { checkDeviceStatus } from "./checkDeviceStatus";
 import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
@@ -17,6 +17,8 @@ interface SingleResult {
   readonly skipped: boolean;
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
+  /** Missing if the printer was not asked, or has not answered. */
+  readonly held?: HeldLabels;
   /** The interface on which it has answered. */
   readonly iface?: InterfaceKey;
 }

@@ -1,40 +1,72 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { getAbbreviatedDelimitedList } from "../../core/text/text";
+import { groupBy } from "../../core/records/groupBy";
+import { getAbbreviatedDelimitedList, getDelimitedList } from "../../core/text/text";
 import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
-import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
-import { codeToMessage } from "../messages";
+import { codeToMessage, MESSAGE_CODES } from "../messages";
+import { noteMissingLabels, noteWaitingLabels } from "../state/printerQueue";
 import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
-import { getHoldUp } from "./holdUps";
+import { LabelsInPrinter, type SentLabel } from "./LabelsInPrinter";
+
+/** States in which a printer keeps its labels until somebody helps. */
+const HOLD_UPS = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
 
 /** Milliseconds in which a label is printed. After that, the printer knows whether the roll is empty. */
 const LABEL_COMES_OUT = 1000;
-/** Milliseconds between two checks of a printer that waits for somebody. */
-const TIME_TO_SEE_TO_IT = 5000;
+/** The most milliseconds between two checks. No printer restarts within this time, so that none does so unseen. */
+const SHORTER_THAN_A_RESTART = 4000;
+/** The same for a printer that doesn't answer. */
+const UNTIL_IT_IS_BACK = 60_000;
 /** Milliseconds for which people see what was printed. On a phone it covers labels that they may want next. */
 const STAYS = 3000;
 const NAMES_TOLD = 3;
 /** The notice of what was printed last. */
 export const PRINTED = "PRINTED";
 
-/** Says why labels wait in their printer, until it goes on. False for one that was turned off instead, and has lost them. */
-function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
-  let told: ReturnType<typeof getHoldUp>;
+const getReason = (status: PrinterStatus, isAway: boolean) =>
+  isAway ? MESSAGE_CODES.PRINTER_UNAVAILABLE : HOLD_UPS.find((known) => known === status);
+
+const describeMissing = (labels: readonly SentLabel[], printerName: string): string => {
+  const names = [...groupBy(labels, ({ name }) => name)].map(([name, same]) => {
+    const count = same.reduce((sum, { copies }) => sum + copies, 0);
+    return count > 1 ? `${name} (${count})` : name;
+  });
+  return t("The printer was out of reach. These labels may be missing: %{names}. (%{printerName})", {
+    names: getDelimitedList(names),
+    printerName,
+  });
+};
+
+function* tellMissing(labels: readonly SentLabel[], printerName: string): SagaGenerator<void> {
+  if (labels.length > 0) yield* put(addToast({ content: describeMissing(labels, printerName) }));
+  for (const [id, missing] of groupBy(labels, ({ jobId }) => jobId))
+    yield* put(noteMissingLabels(id, describeMissing(missing, printerName)));
+}
+
+/** Follows the labels in a printer until none is left, and says why they wait, or which of them it has lost. */
+function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerator<void> {
+  let told: ReturnType<typeof getReason>;
   try {
-    for (;;) {
-      const { printerStatus } = yield* checkSinglePrinterStatus(printerId);
-      const reason = getHoldUp(printerStatus);
-      if (!reason) return !told || printerStatus === PrinterStatus.READY;
+    let wait = LABEL_COMES_OUT;
+    while (!labels.isEmpty) {
+      yield* call(pause, wait);
+      const { printerStatus, held } = yield* checkSinglePrinterStatus(printerId);
+      const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
+      const name = printer?.printerName ?? printer?.name ?? "";
+      if (!printer) labels.forget();
+      else if (held) yield* tellMissing(labels.hear(held), name);
+      else labels.miss();
+      yield* put(noteWaitingLabels(labels.waiting));
+      const reason = labels.isEmpty ? undefined : getReason(printerStatus, !held);
       if (reason !== told) {
-        const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
-        const content = codeToMessage(reason, printer?.printerName ?? printer?.name);
         yield* put(removeToast(printerId));
-        yield* put(addToast({ toastId: printerId, content }));
+        if (reason) yield* put(addToast({ toastId: printerId, content: codeToMessage(reason, name) }));
         told = reason;
       }
-      yield* call(pause, TIME_TO_SEE_TO_IT);
+      wait = Math.min(2 * wait, held ? SHORTER_THAN_A_RESTART : UNTIL_IT_IS_BACK);
     }
   } finally {
     if (told) yield* put(removeToast(printerId));
@@ -45,17 +77,14 @@ function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
  * Tells people when labels are printed, which is long after they were sent, or why they wait. They might else print them
  * again.
  */
-export function* tellPrinted(printerId: string, labels: readonly string[]): SagaGenerator<void> {
-  let left = Math.max(labels.length, 1) * LABEL_COMES_OUT;
-  // Each check delays the printer a little, so the pauses between them grow.
-  for (let wait = LABEL_COMES_OUT; left > 0; wait *= 2) {
-    yield* call(pause, Math.min(wait, left));
-    left -= wait;
-    if (!(yield* tellWhileHeldUp(printerId))) return;
-  }
-  const names = getAbbreviatedDelimitedList([...new Set(labels)].filter(Boolean), NAMES_TOLD);
+export function* tellPrinted(printerId: string, labels: LabelsInPrinter): SagaGenerator<void> {
+  yield* followLabels(printerId, labels);
+  const names = getAbbreviatedDelimitedList([...labels.printed].filter(Boolean), NAMES_TOLD);
   if (names === "") return;
   const content = t("Printed: %{names}", { names });
   yield* put(removeToast(PRINTED));
   yield* put(addToast({ toastId: PRINTED, content, hideDismiss: true, timeOut: STAYS }));
 }
+
+export const tellTestPrinted = (printerId: string): SagaGenerator<void> =>
+  tellPrinted(printerId, new LabelsInPrinter([{ jobId: "", name: t("Test Print"), copies: 1 }]));

@@ -4,7 +4,6 @@ import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } fr
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { addToast, removeToast } from "../../core/toaster/toasts";
-import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { reset } from "../../state/startup";
 import { type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
 import { type Progress, printing, reportFailure } from "../queue/printing";
@@ -13,6 +12,8 @@ import { PrintTimes } from "../queue/times";
 import {
   clearAllJobs,
   finishedPrint,
+  hasFailed,
+  noteWaitingLabels,
   type QueueEntry,
   removeJob,
   retryAllJobs,
@@ -23,7 +24,7 @@ import {
   updateJobStatus,
 } from "../state/printerQueue";
 import { selectPrintJobs } from "../state/printJobs";
-import { getHoldUp } from "../status/holdUps";
+import { labelsOf, LabelsInPrinter } from "../status/LabelsInPrinter";
 import { PRINTED, tellPrinted } from "../status/tellPrinted";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
@@ -66,24 +67,18 @@ function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<
   return yield* printing(printObject, drawn, times, progress);
 }
 
-/** The name of each label that a job brings out. */
-const namesOf = ({ jobs, numberToPrint }: PrintObject): readonly string[] =>
-  jobs.flatMap(({ label }) => Array.from({ length: numberToPrint }, () => label.name));
-
 const isGone = (id: string) => (action: Action) =>
   (removeJob.match(action) && action.payload === id) || clearAllJobs.match(action) || reset.match(action);
 
 function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>): SagaGenerator<void> {
   if (id === undefined) return;
-  let isWaiting = true;
-  // Its label may still wait in the printer, until somebody closes the lid there.
-  while (isWaiting) {
+  let entry: QueueEntry | undefined;
+  // Its labels may still wait in the printer, until somebody closes the lid there.
+  do {
     yield* call(pause, FINISHED_JOBS_STAY);
-    const printerId = (yield* select(selectPrintJobs))[id]?.printerId;
-    const printer = printerId && (yield* select(selectPrinterDeviceByDeviceId, printerId));
-    isWaiting = Boolean(printer && getHoldUp(printer.printerStatus));
-  }
-  yield* put(removeJob(id));
+    entry = (yield* select(selectPrintJobs))[id];
+  } while (entry && entry.waiting > 0);
+  if (entry && !hasFailed(entry)) yield* put(removeJob(id));
 }
 
 /** Continues the jobs that were interrupted when this task failed. */
@@ -104,14 +99,14 @@ export function* printTask(): SagaGenerator<void> {
     );
 
   function* work(printerId: string): SagaGenerator<void> {
-    const printed: string[] = [];
+    const labels = new LabelsInPrinter();
     for (let hasWorked = false; ; hasWorked = true) {
       const next = findNext(yield* select(selectPrintJobs), printerId);
       if (!next) {
         if (!hasWorked) return;
         // Ends when the next label is to be printed, so that this doesn't wait.
         const { label } = yield* race({
-          end: call(tellPrinted, printerId, printed),
+          end: call(tellPrinted, printerId, labels),
           label: take(NEW_LABELS),
         });
         if (!label) return;
@@ -122,10 +117,11 @@ export function* printTask(): SagaGenerator<void> {
       const { id, payload } = next;
       const begun = progress.get(payload) ?? { sent: 0 };
       progress.set(payload, begun);
+      const before = begun.sent;
       // Removing a job stops it, but labels that were sent already are still printed.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
-      if ((yield* select(selectPrintJobs))[id]?.status === STATUS.JOB_FINISHED)
-        printed.push(...namesOf(payload));
+      labels.add(labelsOf(payload).slice(before, begun.sent));
+      yield* put(noteWaitingLabels(labels.waiting));
     }
   }
 

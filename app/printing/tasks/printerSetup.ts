@@ -3,7 +3,6 @@ import { effectResult } from "../../core/async/effectResult";
 import { logLabels } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { addToast } from "../../core/toaster/toasts";
-import { t } from "../../core/translator";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
 import {
@@ -23,7 +22,7 @@ import { handlePrinterSetupRetry } from "../setup/retry";
 import { handleRefreshPrinters } from "../setup/search";
 import { handleStartSetup } from "../setup/startSetup";
 import { sendWifiConfig } from "../setup/wifiConfiguration";
-import { tellPrinted } from "../status/tellPrinted";
+import { tellTestPrinted } from "../status/tellPrinted";
 
 function* handleTestPrint({ payload: printerId }: ReturnType<typeof setup.testPrint>): SagaGenerator<void> {
   const log = logLabels("TestPrint start");
@@ -36,7 +35,7 @@ function* handleTestPrint({ payload: printerId }: ReturnType<typeof setup.testPr
     yield* put(addToast({ toastId: "TEST_PRINT_FAILED", content, timeOut: 8000 }));
   } else {
     log("TestPrint finished");
-    yield* tellPrinted(printerId, [t("Test Print")]);
+    yield* tellTestPrinted(printerId);
   }
 }
 

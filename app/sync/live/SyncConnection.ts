@@ -1,12 +1,12 @@
 import type { Socket } from "socket.io-client";
 import { logSyncDown, onError } from "../../core/logging";
-import { dispatchAction, getState } from "../../core/store/bridge";
+import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { createQueue } from "../../platform/createQueue";
-import { syncDown, syncInfoSelector, updateSyncItems } from "../../state/syncInfo";
+import { syncDown, updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";
 import type { LiveConnection, LiveRecord } from "./connections";
@@ -52,11 +52,7 @@ export class SyncConnection implements LiveConnection {
   private isClosed = false;
   private giveUp: () => void = () => {};
 
-  /** `wasCut` says that there was a line before this one. What others have changed since then has not come. */
-  constructor(
-    readonly address: LiveSyncAddress,
-    private wasCut: boolean,
-  ) {}
+  constructor(readonly address: LiveSyncAddress) {}
 
   /** Gives whether the connection was made. After a failure the socket tries again by itself. */
   async connect(): Promise<boolean> {
@@ -73,15 +69,11 @@ export class SyncConnection implements LiveConnection {
       },
     });
     this.socket = socket;
-    socket.on("disconnect", () => {
-      this.wasCut = true;
-      void this.showConnected(false);
-    });
+    socket.on("disconnect", () => void this.showConnected(false));
     socket.on("syncDown", (...message) => this.onDataReceived(message));
     return new Promise((resolve) => {
       this.giveUp = () => resolve(false);
       const failed = (error: unknown) => {
-        this.wasCut = true;
         onError("LIVE_SYNC_CONNECTION_ERROR", error);
         resolve(false);
       };
@@ -90,7 +82,9 @@ export class SyncConnection implements LiveConnection {
         socket.off("connect_error", failed);
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
-        void this.fetchMissed();
+        // What others changed before the line was there didn't come over it. The answer to a sync that is still on its way may be
+        // older than the line, too.
+        void dispatchAction(syncDown());
         resolve(socket.connected);
       });
     });
@@ -125,15 +119,6 @@ export class SyncConnection implements LiveConnection {
     this.isClosed = true;
     this.socket?.close();
     this.giveUp();
-  }
-
-  /**
-   * What others changed before the line was there didn't come over it, so a sync fetches that. When the application has
-   * just started, one is still on its way.
-   */
-  private async fetchMissed(): Promise<void> {
-    const { syncingDown, syncingManually } = await getState(syncInfoSelector);
-    if (this.wasCut || !(syncingDown || syncingManually)) await dispatchAction(syncDown());
   }
 
   private showConnected(liveSyncConnected: boolean): Promise<void> {

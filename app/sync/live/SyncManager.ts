@@ -18,15 +18,12 @@ export const getLineAddress = ({
 
 /** Opens and closes the live connection of each location. */
 export const SyncManager = {
-  /**
-   * Gives the open connection, or a new one, which may still be trying to connect. `wasCut` says that the location had one
-   * just before.
-   */
-  establishConnection: async (address: LiveSyncAddress, wasCut = false): Promise<LiveConnection> => {
+  /** Gives the open connection, or a new one, which may still be trying to connect. */
+  establishConnection: async (address: LiveSyncAddress): Promise<LiveConnection> => {
     const known = connections.get(address.locationId);
     if (known?.checkIsConnected()) return known;
     known?.disconnect();
-    const connection = new SyncConnection(address, wasCut || known !== undefined);
+    const connection = new SyncConnection(address);
     connections.set(address.locationId, connection);
     await connection.connect();
     return connection;

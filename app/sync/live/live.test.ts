@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { graphQLDeviceAuth } from "../../core/constants";
 import { recentEntries } from "../../core/logging";
-import { takeAction } from "../../core/store/bridge";
+import { dispatchAction, takeAction } from "../../core/store/bridge";
 import { Printer } from "../../database/entities";
-import { syncDown as askForSyncDown } from "../../state/syncInfo";
+import { syncDown as askForSyncDown, updateSyncItems } from "../../state/syncInfo";
 import { connectDevice, post } from "../../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { readLastSync } from "../engine/lastSync";
@@ -83,7 +83,8 @@ test("single rows go up at once; without a line nothing fails", async () => {
 });
 
 test("there is one line for a location, and it comes back by itself, with what it has missed", async () => {
-  // The location was downloaded some time ago.
+  // The answer to a sync that is still on its way may be older than the line.
+  await dispatchAction(updateSyncItems({ syncingDown: true }));
   const askedFirst = takeAction(askForSyncDown);
   const connection = await connect();
   await askedFirst;

@@ -31,18 +31,16 @@ function* checkIsWanted(): SagaGenerator<boolean> {
 export function* liveSync(): SagaGenerator<never> {
   const locationId = (yield* select(selectLocationId)) ?? "";
   let isWanted = yield* checkIsWanted();
-  let wasCut = false;
   try {
     for (;;) {
       const token = yield* select(selectSharedToken);
       const address = getLineAddress(yield* select(selectDeviceAuthState));
-      if (isWanted) yield* call(SyncManager.establishConnection, address, wasCut);
+      if (isWanted) yield* call(SyncManager.establishConnection, address);
       while ((yield* select(selectSharedToken)) === token) yield* take([deviceAuthResponse, updateItem]);
       // A connection keeps its first token, so it is opened anew with the next one. On any device, changed feature
       // toggles may have opened or closed it meanwhile.
       isWanted = SyncManager.checkHasConnection(locationId);
       if (isWanted) yield* call(SyncManager.closeConnection, locationId);
-      wasCut = isWanted;
     }
   } finally {
     yield* call(SyncManager.closeConnection, locationId);

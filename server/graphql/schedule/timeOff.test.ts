@@ -79,6 +79,10 @@ test("a refusal says which locations don't grant it, and why", async () => {
     ERROR_TIMEOFF_BLOCKED_DATE: [mill],
     ERROR_MULTI_LOCATION_NO_ROLE: [lighthouse],
   });
+  const longAfter = { ...blocked, endTimestamp: 8e12 };
+  expect(await refusalOf(ask({ ...longAfter, locationIds: [HARBORSIDE, MILL] }))).toEqual({
+    ERROR_TIMEOFF_BLOCKED_DATE: [mill],
+  });
   expect(await refusalOf(ask({ startTimestamp: now + DAY, endTimestamp: now + 2 * DAY }))).toEqual({
     ERROR_INSUFFICIENT_ADVANCE_NOTICE: [getId(HARBORSIDE)],
   });

@@ -35,13 +35,13 @@ function limitOf(there: ServerContext, { id, personId, startTime, endTime }: Tim
           AND personId IN (SELECT personId FROM Person_Has_Group WHERE groupId = ${groupId} AND active = 1)
           AND personId NOT IN (SELECT id FROM Person WHERE active = 0)`,
     ) as unknown as readonly TimeSpan[];
-    let day = fromSeconds(startTime).startOf("day");
-    while (day.unix() < endTime) {
-      const next = day.add(1, "day");
-      if (others.filter((other) => overlaps(other, day.unix(), next.unix())).length >= Number(most))
-        return "ERROR_DAILY_TIMEOFF_LIMIT_EXCEEDED";
-      day = next;
-    }
+    // Most people are off on a day on which somebody's time off begins.
+    const isFull = others.some((first) => {
+      const day = fromSeconds(Math.max(first.startTime, startTime)).startOf("day");
+      const next = day.add(1, "day").unix();
+      return others.filter((other) => overlaps(other, day.unix(), next)).length >= Number(most);
+    });
+    if (isFull) return "ERROR_DAILY_TIMEOFF_LIMIT_EXCEEDED";
   }
   return null;
 }

@@ -5,35 +5,33 @@ import { Spinner } from "../../../components/Spinner";
 import type { State } from "../../../core/store/state";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../../peripherals/state/printers";
-import { type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
-import { getHoldUp } from "../../../printing/status/holdUps";
+import { hasFailed, type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
 
-const getStatusText = (status: QueueEntry["status"], isWaiting: boolean): string => {
-  if (isWaiting) return t("Waiting in the printer");
-  switch (status) {
-    case STATUS.JOB_ERROR:
-      return t("Failed");
+const getStatusText = (job: QueueEntry, printerStatus?: PrinterStatus): string => {
+  if (hasFailed(job)) return t("Failed");
+  switch (job.status) {
     case STATUS.JOB_QUEUED:
       return t("Pending");
     case STATUS.JOB_RUNNING:
     case STATUS.JOB_SENT_TO_PRINTER:
       return t("Printing");
-    case STATUS.JOB_FINISHED:
-      return t("Done");
+    default:
+      if (job.waiting === 0) return t("Done");
+      return printerStatus === PrinterStatus.READY ? t("Printing") : t("Waiting in the printer");
   }
 };
 
 export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
-  const { id, status, message, payload } = job;
+  const { id, status, message, payload, waiting } = job;
   const start = payload.profiler?.start;
-  const hasFailed = status === STATUS.JOB_ERROR;
-  const isDone = status === STATUS.JOB_FINISHED;
+  const isInTrouble = hasFailed(job);
+  const isDone = status === STATUS.JOB_FINISHED && waiting === 0;
   const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, job.printerId));
-  const isWaiting = isDone && getHoldUp(printer?.printerStatus) !== undefined;
-  const color = hasFailed ? colors.error : status === STATUS.JOB_QUEUED ? colors.primary : colors.secondary;
+  const color = isInTrouble ? colors.error : status === STATUS.JOB_QUEUED ? colors.primary : colors.secondary;
   return (
     <>
       <View style={styles.row}>
@@ -42,19 +40,19 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
           <Text variant="body2">
             {start !== undefined && `${fromSeconds(start / 1000).format("h:mm A")} | `}
             <Text variant="subtitle2" style={{ color }}>
-              {getStatusText(status, isWaiting)}
+              {getStatusText(job, printer?.printerStatus)}
             </Text>
           </Text>
           {message !== "" && <Text variant="body2">{message}</Text>}
         </View>
-        {hasFailed ? (
+        {isInTrouble ? (
           <IconButton
             iconName="close-circle"
             color={colors.primary}
             accessibilityLabel={t("Remove from the queue")}
             onPress={() => dispatch(removeJob(id))}
           />
-        ) : isDone && !isWaiting ? (
+        ) : isDone ? (
           <Icon name="check" size={20} color={color} style={styles.end} />
         ) : (
           <Spinner size={20} color={colors.primary} style={styles.end} />

@@ -1,9 +1,15 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
-import { addDevice } from "../../../peripherals/state/deviceManager";
+import { addDevice, updateDevice } from "../../../peripherals/state/deviceManager";
 import type { PrintObject } from "../../../printing/queue/PrintObject";
-import { finishedPrint, sendJobError, submitToQueue } from "../../../printing/state/printerQueue";
+import {
+  finishedPrint,
+  noteMissingLabels,
+  noteWaitingLabels,
+  sendJobError,
+  submitToQueue,
+} from "../../../printing/state/printerQueue";
 import { drawScreen } from "../../../testing/screen";
 import { PrintQueueDrawer } from "./PrintQueueDrawer";
 
@@ -40,7 +46,15 @@ test("the queue of a printer shows its jobs, and its buttons mean the whole queu
   store.dispatch(finishedPrint({ id: "soup" }));
   await expect.element(page.getByText(/Done/)).toBeVisible();
   store.dispatch(addDevice({ ...soup.printer, printerStatus: "PRINTER_LID_OPEN" }));
+  await expect.element(page.getByText(/Done/)).toBeVisible();
+  store.dispatch(noteWaitingLabels({ soup: 1 }));
   await expect.element(page.getByText(/Waiting in the printer/)).toBeVisible();
+  store.dispatch(updateDevice(soup.printer.id, { printerStatus: "READY" }));
+  await expect.element(page.getByText(/Printing/)).toBeVisible();
+  store.dispatch(noteWaitingLabels({ soup: 0 }));
+  store.dispatch(noteMissingLabels("soup", "These labels may be missing: Soup."));
+  await expect.element(page.getByText(/Failed/)).toBeVisible();
+  await expect.element(button("Remove from the queue")).toBeVisible();
   await button("clear all").click();
   await expect.element(page.getByText("Nothing in queue.")).toBeVisible();
   await expect.element(button("Retry all")).not.toBeInTheDocument();
