@@ -3,6 +3,7 @@ import { createConverter } from "../numbers/unitConverter";
 import { getHoursFromSeconds } from "../time/durations";
 import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneText } from "./contacts";
 import { getFullName, getFullNameReversed } from "./names";
+import { matchesSearch } from "./search";
 import {
   capitalize,
   getFileExtension,
@@ -36,6 +37,11 @@ it.each([
   ["the kind of a file", getFileExtension("menu.old.PNG"), "png"],
   ["the kind of no file", getFileExtension(null), ""],
 ])("writes %s", (_name, written, expected) => expect(written).toBe(expected));
+
+it.each([
+  ["Crème  fraîche", " creme fraiche "],
+  ["Chef's soup", "CHEF’S  SOUP"],
+])("finds %j by %j", (text, search) => expect(matchesSearch(text, search)).toBe(true));
 
 it("leaves out contacts that are no longer used", () => {
   const old = { isPrimary: true, isActive: false };
