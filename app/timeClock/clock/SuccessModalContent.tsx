@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Text, useAppTheme } from "../../components";
-import { fromSeconds, inTextLanguage, roundDownToStartOfMinute } from "../../core/time";
+import { formatNumericDay, fromSeconds, inTextLanguage, roundDownToStartOfMinute } from "../../core/time";
 import { t } from "../../core/translator";
 import type { Success } from "../home/usePopups";
 import { useClockPunchesForShift } from "../records/useClockPunchesForShift";
@@ -16,7 +16,10 @@ interface Props extends Pick<Success, "type" | "clockTimestamp" | "currentShift"
 
 /** Cuts off the seconds, as people see and count whole minutes. */
 const minuteOf = (seconds: number) => roundDownToStartOfMinute(fromSeconds(seconds));
-const formatTime = (seconds: number) => inTextLanguage(minuteOf(seconds)).format("MM/DD/YY h:mm A");
+const formatTime = (seconds: number) => {
+  const time = minuteOf(seconds);
+  return `${formatNumericDay(time, "MM/DD/YY")} ${inTextLanguage(time).format("h:mm A")}`;
+};
 
 interface Cell {
   readonly label: string;
