@@ -75,9 +75,7 @@ const Row = (props: Props) => {
       <Text numberOfLines={1} style={[columns.assignedItems, figure]}>
         {assignedItems}
       </Text>
-      <Text numberOfLines={1} style={[columns.assignedTime, figure]}>
-        {assignedTime}
-      </Text>
+      <Text style={[columns.assignedTime, figure]}>{assignedTime}</Text>
       {status && (
         <View style={columns.isClockedIn}>
           <InOutBadge status={status} isNarrow={isNarrow} />
