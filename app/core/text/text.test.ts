@@ -1,7 +1,12 @@
 import { expect, it } from "vitest";
 import { createConverter } from "../numbers/unitConverter";
 import { getHoursFromSeconds } from "../time/durations";
-import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneText } from "./contacts";
+import {
+  getDialledNumber,
+  getPersonPrimaryEmail,
+  getPersonPrimaryPhoneNumber,
+  getPhoneText,
+} from "./contacts";
 import { getFullName, getFullNameReversed } from "./names";
 import { matchesSearch } from "./search";
 import {
@@ -67,6 +72,12 @@ it.each([
   [{ number: 2075550142 }, "2075550142"],
   [{ number: null, typedNumber: "0171 2345678" }, ""],
 ])("shows the phone %j as %j", (phone, expected) => expect(getPhoneText(phone)).toBe(expected));
+
+it.each([
+  ["+44 (0)20 7946 0018", "+442079460018"],
+  ["0044 (0)20 7946 0018", "00442079460018"],
+  ["(020) 7946 0018", "02079460018"],
+])("dials %j as %j", (phone, expected) => expect(getDialledNumber(phone)).toBe(expected));
 
 it("converts between the units of a table", () => {
   const { byte } = createConverter({
