@@ -103,13 +103,16 @@ export const Button = ({
 };
 
 const styles = StyleSheet.create({
+  // As wide as its longest word at least. Where that has no room beside the icon, it stands below that.
   frame: {
-    minWidth: layoutMetrics.touchTarget,
+    minWidth: "auto",
     minHeight: layoutMetrics.touchTarget,
     flexDirection: "row",
+    flexWrap: "wrap",
     alignItems: "center",
+    alignContent: "center",
     justifyContent: "center",
-    gap: 8,
+    columnGap: 8,
     paddingVertical: 8,
     paddingHorizontal: 16,
     borderWidth: 2,
@@ -121,9 +124,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 24,
     borderRadius: layoutMetrics.borderRadius.med,
   },
-  link: { paddingHorizontal: 8 },
+  link: { minWidth: layoutMetrics.touchTarget, paddingHorizontal: 8 },
   disabled: { opacity: 0.38 },
-  hidden: { flexDirection: "row", gap: 8, opacity: 0 },
+  hidden: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", columnGap: 8, opacity: 0 },
   spinner: { position: "absolute" },
-  label: { flexShrink: 1, textAlign: "center" },
+  label: { flexShrink: 1, minWidth: "auto", textAlign: "center" },
 });

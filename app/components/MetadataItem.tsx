@@ -25,9 +25,8 @@ export const MetadataItem = ({ icon, headline, value, onPress }: Props) => {
             {headline}
           </Text>
         )}
-        <Text variant="subtitle2" numberOfLines={2}>
-          {value}
-        </Text>
+        {/* Never cut: without its last word, a time that has passed reads like one to come. */}
+        <Text variant="subtitle2">{value}</Text>
       </View>
     </>
   );

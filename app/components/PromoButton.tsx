@@ -89,12 +89,16 @@ const PromoButtonGroup = ({ children }: { readonly children: ReactNode }) => (
 PromoButton.Group = PromoButtonGroup;
 
 const styles = StyleSheet.create({
+  // Keeps its words whole, as `Button` does.
   button: {
+    minWidth: "auto",
     minHeight: layoutMetrics.mainTarget,
     flexDirection: "row",
+    flexWrap: "wrap",
     alignItems: "center",
+    alignContent: "center",
     justifyContent: "center",
-    gap: 12,
+    columnGap: 12,
     paddingVertical: 8,
     paddingHorizontal: 24,
     borderWidth: 2,
@@ -102,6 +106,6 @@ const styles = StyleSheet.create({
   },
   large: { minHeight: 72 },
   disabled: { opacity: 0.38 },
-  label: { flexShrink: 1, textAlign: "center" },
+  label: { flexShrink: 1, minWidth: "auto", textAlign: "center" },
   group: { alignSelf: "stretch", gap: 16 },
 });

@@ -55,6 +55,8 @@ const sheet = ({ colors }: AppTheme) =>
     group: { flexDirection: "row" },
     button: {
       flex: 1,
+      // As wide as the longest word at least.
+      minWidth: "auto",
       minHeight: layoutMetrics.touchTarget,
       alignItems: "center",
       justifyContent: "center",

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useState } from "react";
 import { flushSync } from "react-dom";
+import { View } from "react-native";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { clock } from "../platform/clock";
@@ -7,7 +8,9 @@ import { emptyPlace } from "../testing/place";
 import { ActionMenu } from "./ActionMenu";
 import { Button } from "./Button";
 import { Chip } from "./Chip";
+import { PromoButton } from "./PromoButton";
 import { RadioButtons } from "./RadioButtons";
+import { SegmentedButtonGroup } from "./SegmentedButtonGroup";
 import { SpecialSelectGroup } from "./SpecialSelectGroup";
 
 const onPress = vi.fn<() => void>();
@@ -59,6 +62,25 @@ test.each([
   flushSync(() => root.render(control));
   await page.getByRole("button", { name: "Go" }).click({ force: true });
   expect(onPress).toHaveBeenCalledTimes(presses);
+});
+
+test("buttons that share a narrow row never break a word", () => {
+  const word = "Отклонить";
+  const share = { flex: 1 };
+  flushSync(() =>
+    root.render(
+      <View style={{ width: 200, flexDirection: "row" }}>
+        <Button icon="close" style={share}>
+          {word}
+        </Button>
+        <PromoButton label={word} leftIconName="close" style={share} />
+        <SegmentedButtonGroup buttons={[{ label: word, onPress }]} containerStyle={share} />
+      </View>,
+    ),
+  );
+  const labels = page.getByText(word, { exact: true }).elements();
+  const heights = labels.map((label) => label.getBoundingClientRect().height);
+  expect(heights).toEqual([24, 24, 24]);
 });
 
 test("a button that is enabled again takes the next press, however soon it comes", () => {

@@ -24,8 +24,8 @@ export const UTILITY_LABELS_SIZE = -1;
 
 const fixedLabel = (number: number): string => toGlobalId("Label", String(number).padStart(32, "0"));
 
-const ALLERGY_LABEL_ID = fixedLabel(1);
-const USE_FIRST_LABEL_ID = fixedLabel(2);
+export const ALLERGY_LABEL_ID = fixedLabel(1);
+export const USE_FIRST_LABEL_ID = fixedLabel(2);
 export const DATE_UTILITY_ID = fixedLabel(3);
 export const CUSTOM_LABEL_ID = fixedLabel(4);
 /** The labels that every location has. */

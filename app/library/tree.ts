@@ -1,3 +1,4 @@
+import { matchesSearch } from "../core/text/search";
 import type { FileInfo } from "../files/fileInfo";
 
 // The library as a tree of categories, their folders, and files. It is built anew after each change, never modified.
@@ -54,11 +55,10 @@ export const getDescendants = ({ children = [] }: TreeNode): readonly TreeNode[]
  * folders.
  */
 export const searchRecursive = (root: FolderNode, text: string): SearchResults => {
-  const wanted = text.toLowerCase();
   const found = root.children
     .filter(({ id }) => id !== STARRED_ID)
     .flatMap((child) => [child, ...getDescendants(child)])
-    .filter(({ name }) => name?.toLowerCase().includes(wanted));
+    .filter(({ name }) => matchesSearch(name, text));
   return {
     folders: found.filter((node): node is FolderNode => !node.fileExtension),
     files: found.filter((node): node is FileNode => Boolean(node.fileExtension)),

@@ -6,7 +6,12 @@ import { openOrTell } from "../components/openOrTell";
 import type { PopupProps } from "../components/portal/host";
 import { getForegroundColor } from "../components/theme";
 import type { State } from "../core/store/state";
-import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, type Reachable } from "../core/text/contacts";
+import {
+  getDialledNumber,
+  getPersonPrimaryEmail,
+  getPersonPrimaryPhoneNumber,
+  type Reachable,
+} from "../core/text/contacts";
 import { getFullName, type Named } from "../core/text/names";
 import { t } from "../core/translator";
 import { links } from "../platform/links";
@@ -27,7 +32,7 @@ export const ContactDrawer = ({ person, open, cancel, requestClose }: Props) => 
   const isShown = useSelector((state: State) => selectIsContactInfoShown(state, person));
   const email = isShown ? getPersonPrimaryEmail(person) : null;
   const phone = isShown ? getPersonPrimaryPhoneNumber(person) : "";
-  const dialled = phone.replaceAll(/[^\d+]/g, "");
+  const dialled = getDialledNumber(phone);
   const name = getFullName(person);
   return (
     <Drawer visible={open} onClose={cancel} accessibilityLabel={name}>

@@ -11,9 +11,10 @@ const person = (firstName: string, lastName: string, typedNumber?: string) => ({
 const john = person("John", "Smith", "05550100199");
 const ana = person("Ana", "Ruiz", "5550100234");
 const bea = person("bea ", "smith");
+const lucia = person("Lucía", "de  Herrera");
 
 test.each([
-  ["", [john, ana, bea]],
+  ["", [john, ana, bea, lucia]],
   ["SMITH", [john, bea]],
   ["john s ", [john]],
   ["bea smith", [bea]],
@@ -23,8 +24,10 @@ test.each([
   ["010", [john, ana]],
   ["0555", [john]],
   ["- ()", []],
+  ["LUCIA  de herrera", [lucia]],
+  ["herrera lucía", [lucia]],
 ])("%j finds people by name and number", (search, found) =>
-  expect(filterPeopleByFullNameAndPhoneNumber([john, ana, bea], search)).toEqual(found),
+  expect(filterPeopleByFullNameAndPhoneNumber([john, ana, bea, lucia], search)).toEqual(found),
 );
 
 test("people are sorted by either name, without regard to case", () => {

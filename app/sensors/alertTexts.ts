@@ -139,7 +139,7 @@ export const getScenarioEventDescription = ({
   const held = scenario?.conditionType === "CUMULATIVE" ? formatDuration({ duration }) : lasting;
   return {
     long: describe(sentence, held, scenario ?? {}),
-    medium: `${type} ${behaviorText.toLowerCase()} ${threshold}`,
+    medium: describe(sentence, null, {}),
     short: capitalizeWords(`${type} ${behaviorText}`),
   };
 };

@@ -1,4 +1,5 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, onTestFinished } from "vitest";
+import { setAppLanguage } from "../core/languages";
 import { nowInSeconds } from "../core/time";
 import { driveClock } from "../testing/clock";
 import { getScenarioEventDescription } from "./alertTexts";
@@ -34,6 +35,14 @@ describe("an alert", () => {
       medium,
       long: medium,
     });
+  });
+
+  it("keeps a number before its unit in Arabic", async () => {
+    onTestFinished(() => setAppLanguage("en"));
+    await setAppLanguage("ar");
+    const scenarioEvent = { ...outside, value: 5, endTimestamp: 1 };
+    const { medium } = getScenarioEventDescription({ scenarioEvent, temperatureScale });
+    expect(medium).toMatch(/\u200e41°F$/);
   });
 
   it("says how long it has lasted, and names the food where a sensor simulates it", () => {

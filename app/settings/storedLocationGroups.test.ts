@@ -8,14 +8,15 @@ const location = (locationName: string, companyName: string) => ({
 });
 const LOCATIONS = [
   location("Burger Plaza", "alpha"),
-  location("Pier", "Zeta"),
+  location("Cafe  Pier", "Zeta"),
   location("burger plaza", "alpha"),
   location("Main Street", "Burgers Inc"),
 ];
 
 test.each([
-  ["", { "Burgers Inc": ["Main Street"], Zeta: ["Pier"], alpha: ["Burger Plaza", "burger plaza"] }],
+  ["", { "Burgers Inc": ["Main Street"], Zeta: ["Cafe  Pier"], alpha: ["Burger Plaza", "burger plaza"] }],
   ["Bur", { "Burgers Inc": ["Main Street"], alpha: ["Burger Plaza"] }],
+  ["Café", { Zeta: ["Cafe  Pier"] }],
   ["nowhere", {}],
 ])("a search for '%s' finds locations by company", (searchText, expected) => {
   const groups = getStoredLocationsGrouped(LOCATIONS, searchText);

@@ -1,4 +1,5 @@
 import { groupBy } from "../core/records/groupBy";
+import { simplifyText } from "../core/text/search";
 import type { LocationCredentials } from "../state/auth/storedLocations";
 
 type NamedLocation = Pick<LocationCredentials, "locationId" | "locationName" | "companyName">;
@@ -14,8 +15,9 @@ export const getStoredLocationsGrouped = <Location extends NamedLocation>(
   storedLocations: readonly Location[],
   searchText = "",
 ): readonly CompanyLocations<Location>[] => {
-  const found = storedLocations.filter(
-    ({ locationName, companyName }) => locationName.includes(searchText) || companyName.includes(searchText),
+  const wanted = simplifyText(searchText);
+  const found = storedLocations.filter(({ locationName, companyName }) =>
+    [locationName, companyName].some((name) => simplifyText(name).includes(wanted)),
   );
   return [...groupBy(found, ({ companyName }) => companyName)]
     .map(([title, data]) => ({ title, data }))

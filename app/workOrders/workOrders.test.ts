@@ -26,7 +26,7 @@ test.each([
   ["", ["Door repair", "Pests"]],
   ["  ", ["Door repair", "Pests"]],
   [" REPAIR ", ["Door repair"]],
-  ["door  repair", []],
+  ["door  repair", ["Door repair"]],
 ])("the search for %j finds the templates %j", (search, names) => {
   const properties = [{}];
   const templates = [

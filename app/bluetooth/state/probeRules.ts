@@ -42,10 +42,7 @@ export function selectProbeIsStable(state: State): boolean {
   );
 }
 
-/**
- * Whether there is a temperature to record. Oil testers and probes with a weak battery have none, and items for oil
- * don't want one.
- */
+/** Whether the probe sends a temperature, and the item asks for one. Items for the quality of oil ask for another value. */
 const hasTemperatureFor = (state: State, item: ProbeItem | null | undefined): boolean =>
   item?.itemTemplate?.unit !== UNIT_TYPES.TPM &&
   !Number.isNaN(parseTemperatureString(currentTempSelector(state) ?? "").value);
@@ -76,7 +73,7 @@ const getIsTemperatureInRange =
     );
   };
 
-/** The same for the probe's present reading. */
+/** Whether the probe's present reading is in such a range. */
 export function selectIsTemperatureInRange(state: State): boolean {
   const temperature = currentTempSelector(state);
   return temperature !== null && getIsTemperatureInRange(temperature)(state);

@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, minWidth: 0 },
   disabled: { opacity: 0.25 },
-  buttons: { alignSelf: "stretch", flexDirection: "row", gap: 16 },
+  buttons: { alignSelf: "stretch", flexDirection: "row", flexWrap: "wrap", gap: 16 },
   button: { flex: 1 },
   confirmation: { gap: 24 },
   message: { textAlign: "center" },

@@ -1,3 +1,4 @@
+import { createWordSearch, foldText } from "../../core/text/search";
 import type { DataGridColumn, GridRow } from "./types";
 import { getShownText, toInstant } from "./values";
 
@@ -30,12 +31,9 @@ export const orderRows = (
   search: string,
   sort: Sort | null,
 ): readonly GridRow[] => {
-  const words = search.toLowerCase().split(/\s+/).filter(Boolean);
-  const matches = (row: GridRow) => {
-    const text = columns.map((column) => getShownText(column, row).toLowerCase()).join("\n");
-    return words.every((word) => text.includes(word));
-  };
-  const found = words.length === 0 ? rows : rows.filter(matches);
+  const matches = createWordSearch(search);
+  const textOf = (row: GridRow) => foldText(columns.map((column) => getShownText(column, row)).join("\n"));
+  const found = search.trim() === "" ? rows : rows.filter((row) => matches(textOf(row)));
   const column = columns.find(({ key }) => key === sort?.column);
   if (!column || !sort) return found;
   const sign = sort.direction === "asc" ? 1 : -1;

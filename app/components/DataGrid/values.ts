@@ -1,4 +1,5 @@
 import { withDecimalPoint } from "../../core/numbers/numberText";
+import { createWordSearch, foldText } from "../../core/text/search";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import type { DataGridColumn, GridRow, SelectOption } from "./types";
 
@@ -28,10 +29,8 @@ export const getLabel = (
 
 /** Every word has to be somewhere in the label. */
 export const filterOptions = (options: readonly SelectOption[], search: string) => {
-  const words = search.toLowerCase().split(" ").filter(Boolean);
-  return options
-    .map(toOption)
-    .filter(({ label }) => words.every((word) => label.toLowerCase().includes(word)));
+  const matches = createWordSearch(search);
+  return options.map(toOption).filter(({ label }) => matches(foldText(label)));
 };
 
 /** The instant that a cell holds: unix seconds or a date. */

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { matchesSearch } from "../../core/text/search";
 import { t } from "../../core/translator";
 import { BottomActionButton } from "../BottomActionButton";
 import { Chip } from "../Chip";
@@ -9,7 +10,6 @@ import { MultiSelect, type MultiSelectProps } from "../MultiSelect";
 import type { PopupProps } from "../portal/host";
 import { useKeptOpen } from "../useUnsaved";
 import { NoMatch } from "./NoMatch";
-import { matchesSearch } from "./search";
 
 interface Props<Item> extends PopupProps<readonly string[]>, MultiSelectProps<Item> {
   readonly items: readonly Item[];

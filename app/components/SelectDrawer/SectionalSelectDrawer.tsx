@@ -1,4 +1,5 @@
 import { type ReactElement, useState } from "react";
+import { matchesSearch } from "../../core/text/search";
 import { t } from "../../core/translator";
 import { BottomActionButton } from "../BottomActionButton";
 import { Divider } from "../Divider";
@@ -7,7 +8,6 @@ import type { PopupProps } from "../portal/host";
 import { type RadioSection, SingleSelectRadioButtons } from "../RadioButtons";
 import type { RadioValue } from "../RadioButtons/RadioButton";
 import { NoMatch } from "./NoMatch";
-import { matchesSearch } from "./search";
 
 interface Choice<Value> {
   readonly value: Value;

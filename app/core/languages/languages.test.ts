@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from "vitest";
 import { MORNING } from "../../testing/clock";
-import { fromSeconds } from "../time";
+import { formatNumericDay, fromSeconds } from "../time";
 import { getTranslationLanguage, t } from "../translator";
 import { setAppLanguage } from "./appLanguage";
 import { getLanguageText, getSupportedLanguage, SUPPORTED_LANGUAGES } from "./languages";
@@ -37,15 +37,16 @@ it("shows dates in the language chosen last, whichever was loaded first", async 
 });
 
 it.each([
-  ["en", "Sun 8 Mar", "March 8, 2026"],
-  ["de", "So. 8 März", "8. März 2026"],
-  ["fr", "dim. 8 mars", "8 mars 2026"],
-  ["ja", "日 8 3月", "2026年3月8日"],
-  ["ar", "أحد 8 مارس", "8 مارس 2026"],
-])("writes dates as people do who read %s", async (code, short, long) => {
+  ["en", "Sun 8 Mar", "March 8, 2026", "3/08/26"],
+  ["de", "So. 8 März", "8. März 2026", "08.03.2026"],
+  ["fr", "dim. 8 mars", "8 mars 2026", "08/03/2026"],
+  ["ja", "日 8 3月", "2026年3月8日", "2026/03/08"],
+  ["ar", "أحد 8 مارس", "8 مارس 2026", "8/3/2026"],
+])("writes dates as people do who read %s", async (code, short, long, numbers) => {
   await setAppLanguage(code);
   const day = fromSeconds(new Date(2026, 2, 8, 12).getTime() / 1000);
-  expect([day.format("ddd D MMM"), day.format("LL")]).toEqual([short, long]);
+  const texts = [day.format("ddd D MMM"), day.format("LL"), formatNumericDay(day, "M/DD/YY")];
+  expect(texts).toEqual([short, long, numbers]);
 });
 
 it("shows texts in each language that people can choose", async () => {

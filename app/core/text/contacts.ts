@@ -31,6 +31,10 @@ export const getPhoneText = (phone: Phone | null | undefined): string => {
   return typedNumber && toPhoneNumber(typedNumber) === number ? typedNumber : number.toFixed(0);
 };
 
+/** "+44 (0)20 7946 0018" lacks its zero from abroad, and so it does after the country's number. */
+export const getDialledNumber = (phone: string): string =>
+  (/^\s*(\+|00)/.test(phone) ? phone.replace("(0)", "") : phone).replaceAll(/[^\d+]/g, "");
+
 interface Usable extends Entry {
   readonly isActive?: boolean | null;
 }

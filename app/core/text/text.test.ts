@@ -1,8 +1,14 @@
 import { expect, it } from "vitest";
 import { createConverter } from "../numbers/unitConverter";
 import { getHoursFromSeconds } from "../time/durations";
-import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneText } from "./contacts";
+import {
+  getDialledNumber,
+  getPersonPrimaryEmail,
+  getPersonPrimaryPhoneNumber,
+  getPhoneText,
+} from "./contacts";
 import { getFullName, getFullNameReversed } from "./names";
+import { matchesSearch } from "./search";
 import {
   capitalize,
   getFileExtension,
@@ -37,6 +43,11 @@ it.each([
   ["the kind of no file", getFileExtension(null), ""],
 ])("writes %s", (_name, written, expected) => expect(written).toBe(expected));
 
+it.each([
+  ["Crème  fraîche", " creme fraiche "],
+  ["Chef's soup", "CHEF’S  SOUP"],
+])("finds %j by %j", (text, search) => expect(matchesSearch(text, search)).toBe(true));
+
 it("leaves out contacts that are no longer used", () => {
   const old = { isPrimary: true, isActive: false };
   const other = { isPrimary: false, isActive: true };
@@ -61,6 +72,12 @@ it.each([
   [{ number: 2075550142 }, "2075550142"],
   [{ number: null, typedNumber: "0171 2345678" }, ""],
 ])("shows the phone %j as %j", (phone, expected) => expect(getPhoneText(phone)).toBe(expected));
+
+it.each([
+  ["+44 (0)20 7946 0018", "+442079460018"],
+  ["0044 (0)20 7946 0018", "00442079460018"],
+  ["(020) 7946 0018", "02079460018"],
+])("dials %j as %j", (phone, expected) => expect(getDialledNumber(phone)).toBe(expected));
 
 it("converts between the units of a table", () => {
   const { byte } = createConverter({

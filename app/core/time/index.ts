@@ -54,7 +54,11 @@ export type DateTime = Dayjs;
 
 /** The words of dates in other languages than English, loaded when somebody chooses one. */
 const dateLanguages: Readonly<Record<string, () => Promise<unknown>>> = {
-  ar: () => import("dayjs/locale/ar"),
+  ar: async () => {
+    const { default: arabic } = await import("dayjs/locale/ar");
+    // The library's marks of direction, between the numbers, would change their order on screens that go from left to right.
+    dayjs.updateLocale("ar", { formats: { ...arabic.formats, L: "D/M/YYYY" } });
+  },
   cs: () => import("dayjs/locale/cs"),
   de: () => import("dayjs/locale/de"),
   es: () => import("dayjs/locale/es"),
@@ -122,6 +126,18 @@ export const onDayInZone = (day: string, zone: string | null | undefined): DateT
 
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
 
-/** As reports print it: "9:05 AM 03/08/2026". */
-export const toFormattedDate = (time: number | null | undefined): string =>
-  time ? fromSeconds(time).format("h:mm A MM/DD/YYYY").toUpperCase() : "";
+/**
+ * A day in numbers alone. English has the American order, with as many digits as the pattern says; other languages have
+ * their own: "08.03.2026".
+ */
+export const formatNumericDay = (
+  date: DateTime,
+  american: "M/D/YYYY" | "M/DD/YY" | "MM/DD/YY" | "MM/DD/YYYY",
+): string => inTextLanguage(date).format(getTextLanguage() === "en" ? american : "L");
+
+/** As reports show it: "9:05 AM 03/08/2026". */
+export const toFormattedDate = (time: number | null | undefined): string => {
+  if (!time) return "";
+  const date = fromSeconds(time);
+  return `${date.format("h:mm A")} ${formatNumericDay(date, "MM/DD/YYYY")}`.toUpperCase();
+};

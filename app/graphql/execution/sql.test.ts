@@ -15,11 +15,17 @@ test.each([
   ["Straße", "straße"],
   ["100 % [new]? * a^b-c", "% [NEW]? * A^b-"],
   ["Torn gasket", " gasket "],
+  ["Crème  fraîche", "creme fraiche"],
+  ["Creme fraiche", "crème  fraîche"],
+  ["Chef’s pie", "chef's"],
+  ["Nguyễn", "NGUYEN"],
+  ["Ёлка", "елка"],
   ["anything", ""],
 ])('"%s" is found with "%s"', (text, search) => expect(finds(text, search)).toBe(true));
 
 test.each([
-  ["Ol", "öl"],
+  ["Oel", "öl"],
+  ["Crème de la crème", "crème crème"],
   ["new menu", "n*u"],
   ["new menu", "n?w"],
   ["new menu", "[n]"],

@@ -1,4 +1,5 @@
 import type { SqlValue } from "../../platform/sqlite";
+import { createSearchPattern } from "./searchPattern";
 
 /** A piece of SQL with its bound values in text order. */
 export interface Sql {
@@ -50,17 +51,9 @@ export const allOf = (...conditions: Conditions): Sql => joined(conditions, " AN
 /** One condition has to hold. In brackets, since others may stand beside it. */
 export const oneOf = (...conditions: Conditions): Sql => sql`(${joined(conditions, " OR ", "0")})`;
 
-/** The pattern of GLOB for a letter in both cases. A character with a meaning in patterns stands for itself. */
-const inAnyCase = (character: string): string => {
-  const cases = [character, character.toLowerCase(), character.toUpperCase()];
-  // Leaves out cases that take several letters: "ß" becomes "SS".
-  const letters = new Set(cases.filter(({ length }) => length === character.length));
-  return letters.size > 1 || "*?[".includes(character) ? `[${[...letters].join("")}]` : character;
+/** Finds a text as `matchesSearch` does: in any case, with or without its accents and double blanks. */
+export const contains = (value: Sql, search: string): Sql => {
+  const pattern = createSearchPattern(search);
+  const searched = pattern.includes(" ") ? sql`replace(replace(${value}, '  ', ' '), '  ', ' ')` : value;
+  return sql`${searched} GLOB ${pattern}`;
 };
-
-/**
- * Finds a text in any case. LIKE would ignore the case of A to Z alone. Trimmed, for many keyboards type a blank after
- * each word.
- */
-export const contains = (value: Sql, search: string): Sql =>
-  sql`${value} GLOB ${`*${Array.from(search.trim(), inAnyCase).join("")}*`}`;

@@ -5,10 +5,6 @@ import { categoriesOf } from "../types/labels";
 import { idOfPresent } from "./permissions";
 import { activeRows, byId, type RootFields } from "./rootField";
 
-/** Whether a name contains the search. Keyboards write the typographic apostrophe, most names have the straight one. */
-const matches = (name: Sql, search: string): Sql =>
-  contains(sql`replace(${name}, ${"’"}, '''')`, search.replaceAll("’", "'"));
-
 const rolesOf = (personId: string | null): Sql =>
   sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${idOfPresent(personId)} AND active = 1)`;
 
@@ -53,7 +49,7 @@ export const labelFields = {
           : isFoundBy(rolesOf(personId), label),
         filter?.restrictByCategoryRole && isFoundBy(anyOf(filter.personRoleIds ?? []), label),
         filter?.labelCategoryIds && isInCategories(label, anyOf(parseGlobalIds(filter.labelCategoryIds))),
-        filter?.productName && matches(sql`${label}.productName`, filter.productName),
+        filter?.productName && contains(sql`${label}.productName`, filter.productName),
         filter?.excludeLabelsInBatches && sql`NOT ${isInBatch(label)}`,
       ),
     order: (label, { args: { order } }) => {
@@ -72,7 +68,7 @@ export const labelFields = {
         Boolean(filter?.ids?.length) && sql`${category}.id IN ${anyOf(parseGlobalIds(filter?.ids ?? []))}`,
         filter?.productName &&
           sql`${category}.id IN (SELECT dateCodeCategoryId FROM DateCode
-            WHERE ${matches(raw("productName"), filter.productName)})`,
+            WHERE ${contains(raw("productName"), filter.productName)})`,
         isOpenTo(rolesOf(personId), sql`${category}.id`),
       ),
     order: (_category, { args: { order } }) =>
@@ -85,10 +81,10 @@ export const labelFields = {
         filter?.categoryIds && sql`${batch}.categoryId IN ${anyOf(parseGlobalIds(filter.categoryIds))}`,
         filter?.search?.trim() &&
           oneOf(
-            matches(sql`${batch}.name`, filter.search),
+            contains(sql`${batch}.name`, filter.search),
             sql`${batch}.id IN (SELECT link.batchId FROM DateCodeBatchHasDateCode link
               JOIN DateCode label ON label.id = link.dateCodeId
-              WHERE ${matches(raw("label.externalLabelId"), filter.search)})`,
+              WHERE ${contains(raw("label.externalLabelId"), filter.search)})`,
           ),
       ),
     order: { name: "ASC" },

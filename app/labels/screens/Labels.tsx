@@ -1,10 +1,10 @@
 import { Suspense, useRef, useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { IconButton, Loader } from "../../components";
-import { AppBar, type AppBarRef } from "../../components/AppBar";
+import type { AppBarRef } from "../../components/AppBar";
 import { useAppShell } from "../../components/fullScreen";
+import { Page } from "../../components/Page";
 import { StoreModules } from "../../components/StoreModules";
 import { TabBar } from "../../components/TabBar";
 import { useTypedSearch } from "../../components/useTypedSearch";
@@ -134,21 +134,23 @@ const LabelsMainContainer = () => {
   };
   return (
     <ErrorBoundary componentName="Labels">
-      <View style={styles.fill}>
-        <AppBar
-          ref={bar}
-          title={t("Labels")}
-          onSearchChanged={isLabelPrep ? undefined : search}
-          onSearchEntered={() => logGeneral("LABELS_SEARCH")}
-        >
-          <IconButton
-            iconName={fullscreen ? "arrow-collapse" : "arrow-expand"}
-            accessibilityLabel={fullscreen ? t("Leave fullscreen") : t("Fullscreen")}
-            onPress={() => setFullscreen(!fullscreen)}
-          />
-          <PrintQueueIcon />
-          <LabelsMenu />
-        </AppBar>
+      <Page
+        title={t("Labels")}
+        scrolls={false}
+        onSearch={isLabelPrep ? undefined : search}
+        search={{ ref: bar, onSearchEntered: () => logGeneral("LABELS_SEARCH") }}
+        actions={
+          <>
+            <IconButton
+              iconName={fullscreen ? "arrow-collapse" : "arrow-expand"}
+              accessibilityLabel={fullscreen ? t("Leave fullscreen") : t("Fullscreen")}
+              onPress={() => setFullscreen(!fullscreen)}
+            />
+            <PrintQueueIcon />
+            <LabelsMenu />
+          </>
+        }
+      >
         {!fullscreen && <LabelsTabs isLabelPrep={isLabelPrep} onSelect={openTab} />}
         <PrinterStatusBar />
         <CloseSearchContext value={closeSearch}>
@@ -160,11 +162,9 @@ const LabelsMainContainer = () => {
         </CloseSearchContext>
         <PrintStatusBar />
         <PrinterFirmwareCheck />
-      </View>
+      </Page>
     </ErrorBoundary>
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });
 
 export default Labels;

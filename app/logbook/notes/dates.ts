@@ -1,17 +1,18 @@
-import { fromSeconds, now } from "../../core/time";
-import { formatDayAndTime } from "../../core/time/dayAndTime";
+import { formatNumericDay, fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 
 /** The time of a note, comment or reading, such as "3/05/24 at 2:07pm". */
-export const getFormattedDisplayDate = (seconds: number): string =>
-  formatDayAndTime(fromSeconds(seconds), "M/DD/YY", "h:mma");
+export const getFormattedDisplayDate = (seconds: number): string => {
+  const date = fromSeconds(seconds);
+  return t("%{day} at %{time}", { day: formatNumericDay(date, "M/DD/YY"), time: date.format("h:mma") });
+};
 
 /** The heading for a day. */
 export const getFormattedDate = (seconds: number): string => {
   const day = fromSeconds(seconds);
   if (day.isSame(now(), "day")) return t("Today");
   if (day.isSame(now().subtract(1, "day"), "day")) return t("Yesterday");
-  return day.format("M/D/YYYY");
+  return formatNumericDay(day, "M/D/YYYY");
 };
 
 interface Dated {

@@ -1,5 +1,4 @@
 import { useEffect, useRef } from "react";
-import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import type { State } from "../../core/store/state";
@@ -14,8 +13,8 @@ import {
   selectLogbookRevertTime,
   updateLogbookDateRangeFilter,
 } from "../state/logbook";
-import { LogbookBar } from "./LogbookBar";
 import { LogbookEntries } from "./LogbookEntries";
+import { LogbookPage } from "./LogbookPage";
 
 const mapStateToErrors = (state: State) => {
   const { logbookDateRange, logbookFlagStatusFilter, logbookReadStatusFilter } = selectLogbookFilter(state);
@@ -44,8 +43,7 @@ const Logbook = () => {
     lastPersonId.current = personId;
   }, [personId, history]);
   return (
-    <View style={styles.fill}>
-      <LogbookBar key={personId} />
+    <LogbookPage key={personId}>
       <ErrorBoundary
         componentName="Logbook"
         mapStateToErrors={mapStateToErrors}
@@ -60,13 +58,11 @@ const Logbook = () => {
             buttonText={t("LOG IN")}
           />
         ) : (
-          <LogbookEntries key={personId} />
+          <LogbookEntries />
         )}
       </ErrorBoundary>
-    </View>
+    </LogbookPage>
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });
 
 export default Logbook;

@@ -3,7 +3,7 @@ import { Divider } from "../../components";
 import { ColumnRows, GroupHeader } from "../../components/SideColumn";
 import { useCurrent } from "../../components/useCurrent";
 import { useStable } from "../../components/useStable";
-import { now } from "../../core/time";
+import { formatNumericDay, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { LOGBOOK_ROOT } from "../../router/paths";
@@ -24,7 +24,7 @@ interface Props {
 export const NotesColumn = ({ notes, selectedId }: Props) => {
   const history = useHistory();
   // Midnight changes the names of the days, and so does another language.
-  const today = useCurrent(() => `${t("Today")} ${now().format("M/D/YYYY")}`, ONE_MINUTE);
+  const today = useCurrent(() => `${t("Today")} ${formatNumericDay(now(), "M/D/YYYY")}`, ONE_MINUTE);
   // oxlint-disable-next-line react/exhaustive-deps
   const rows = useMemo(() => createFlatlistConsumable(sortNotes(notes)), [notes, today]);
   const open = useStable((id: string) => {

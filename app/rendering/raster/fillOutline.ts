@@ -26,8 +26,8 @@ export interface Mask {
 /** Lines looked at in each row of dots. */
 const LINES = 4;
 /**
- * How much each of these lines counts. A shape whose edges lie in the middle of dots would grow by one if they were all the
- * same: so its upper edge takes the dots, and its lower one doesn't.
+ * How much each of these lines counts. Where a shape begins and ends in the middle of dots, its upper half dots become black
+ * and its lower ones stay white. If all counted the same, both would be black, and the shape one dot taller.
  */
 const WEIGHTS = [7, 8, 8, 9] as const;
 /** Parts of a dot's width. */
@@ -116,7 +116,7 @@ export function fillOutline(
     const end = Math.max(first, last);
     for (let line = Math.min(first, last); line < end; line += 1) {
       const x = x1 + ((firstLine + line + 0.5) / LINES - y1) * slope;
-      // The part less lets the left edge of a shape take dots that it halves, and the right one leave them.
+      // One part further left, for the same reason: half a dot becomes black at a shape's left edge, not at its right one.
       const part = Math.max(0, Math.round((Math.min(right, Math.max(left, x)) - left) * PARTS) - 1);
       // The lowest bit of a crossing says whether its edge goes down.
       const at = starts[line] ?? 0;
@@ -130,9 +130,12 @@ export function fillOutline(
   const rowLength = ((right - 1) >> 3) - firstByte + 1;
   const bits = new Uint8Array(rowLength * (bottom - top));
   const width = right - left;
-  /** For each dot what begins or ends there, and then what is missing of the dot itself. */
+  /**
+   * Two numbers for each dot: how much more or less is covered from there on, and how much of that the dot itself lacks,
+   * since the edge lies within it.
+   */
   const changes = clear("dots", 2 * width + 2);
-  /** By now the beginning of each line has moved to its end. */
+  // While the crossings were written, each number in `starts` has grown to where those of its line end.
   let start = 0;
   for (let row = 0; row < bottom - top; row += 1) {
     const rowStart = start;

@@ -63,6 +63,7 @@ export const ApproveDenyButtonGroup = ({
 const styles = StyleSheet.create({
   row: {
     flexDirection: "row",
+    flexWrap: "wrap",
     justifyContent: "center",
     gap: 16,
     paddingHorizontal: 24,

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Text, useAppTheme } from "../../components";
-import { fromSeconds, inTextLanguage, roundDownToStartOfMinute } from "../../core/time";
+import { formatNumericDay, fromSeconds, inTextLanguage, roundDownToStartOfMinute } from "../../core/time";
 import { t } from "../../core/translator";
 import type { Success } from "../home/usePopups";
 import { useClockPunchesForShift } from "../records/useClockPunchesForShift";
@@ -16,7 +16,10 @@ interface Props extends Pick<Success, "type" | "clockTimestamp" | "currentShift"
 
 /** Cuts off the seconds, as people see and count whole minutes. */
 const minuteOf = (seconds: number) => roundDownToStartOfMinute(fromSeconds(seconds));
-const formatTime = (seconds: number) => inTextLanguage(minuteOf(seconds)).format("MM/DD/YY h:mm A");
+const formatTime = (seconds: number) => {
+  const time = minuteOf(seconds);
+  return `${formatNumericDay(time, "MM/DD/YY")} ${inTextLanguage(time).format("h:mm A")}`;
+};
 
 interface Cell {
   readonly label: string;
@@ -24,9 +27,13 @@ interface Cell {
   readonly isWarning?: boolean;
 }
 
+/** Damaged rows may have a start that no calendar reaches. */
+const isTime = (seconds: number | null | undefined): seconds is number =>
+  Boolean(seconds) && fromSeconds(seconds ?? 0).isValid();
+
 const time = (label: string, seconds: number | null | undefined): Cell => ({
   label,
-  value: seconds ? formatTime(seconds) : t("no start time"),
+  value: isTime(seconds) ? formatTime(seconds) : t("no start time"),
 });
 
 /** The times of a punch or break, and how long it was. */
@@ -49,20 +56,22 @@ export const SuccessModalContent = ({
         return [[time(t("Break Start Time:"), clockTimestamp)], [breakLeft]];
       case "CLOCK_OUT": {
         const start = latestPunch?.clockInTimestamp ?? clockTimestamp;
-        const worked = formatMinsToHrsMins(minuteOf(clockTimestamp).diff(minuteOf(start), "minute"));
+        const worked = isTime(start)
+          ? formatMinsToHrsMins(minuteOf(clockTimestamp).diff(minuteOf(start), "minute")).formattedTime
+          : t("Not available");
         const taken =
           allowBreaks && breaks.allBreaksForShift.length > 0
             ? { label: t("Break Duration:"), value: breaks.breakTimeUsed.formattedTime }
             : null;
         return [
-          [{ label: t("Hours Worked:"), value: worked.formattedTime }, null],
+          [{ label: t("Hours Worked:"), value: worked }, null],
           [time(t("Clock In Time:"), start), time(t("Clock Out Time:"), clockTimestamp)],
           [taken, breakLeft],
         ];
       }
       case "BREAK_OUT": {
         const start = getLatestShiftActivity(latestPunch?.shiftActivities)?.startTimestamp;
-        const length = start
+        const length = isTime(start)
           ? getFormattedDurationHoursMinutes(minuteOf(clockTimestamp).diff(minuteOf(start), "second"))
           : t("no break length");
         return [

@@ -10,6 +10,7 @@ import { findFlaws } from "../../testing/findFlaws";
 import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import Home from "../home/Home";
+import { SuccessModalContent } from "./SuccessModalContent";
 
 const time = driveClock();
 const NOW = MORNING / 1000;
@@ -316,4 +317,19 @@ test("a punch that could not be saved is tried again with its time, one made els
   await button("Clock in").click();
   await expect.element(page.getByText(/has just clocked on another device/)).toBeVisible();
   expect(written()).toHaveLength(3);
+});
+
+test("a start that no calendar reaches is told as missing", async () => {
+  const latestPunch = { ...sinceSix, clockInTimestamp: 1e13 };
+  const { place } = drawScreen(
+    <SuccessModalContent
+      type="CLOCK_OUT"
+      clockTimestamp={NOW}
+      currentShift={undefined}
+      latestPunch={latestPunch}
+      allowBreaks={false}
+    />,
+  );
+  await expect.element(page.getByText("no start time")).toBeVisible();
+  expect(place.textContent).not.toMatch(/NaN|Invalid/);
 });

@@ -28,6 +28,6 @@ export const InOutBadge = ({ status, isNarrow }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  badge: { minWidth: 40, paddingHorizontal: 1 },
+  badge: { minWidth: 40, paddingHorizontal: 5 },
   label: { ...typography.overline, letterSpacing: 0 },
 });

@@ -12,7 +12,7 @@ import { formatAssignedItems, formatAssignedTime } from "../rules/assignedItems"
 import { mergePeopleStats, type PeopleOrder, sortPeople } from "../rules/peopleTable";
 import { isClockedIn, isOnBreak } from "../rules/punchState";
 import { LetterIndex } from "./LetterIndex";
-import { PersonRow, ROW_HEIGHT } from "./PersonRow";
+import { getRowHeight, PersonRow } from "./PersonRow";
 import { TableHeader } from "./TableHeader";
 import type { ClockPerson } from "./usePeople";
 import { useStatistics } from "./useStatistics";
@@ -60,6 +60,7 @@ export const PeopleTable = ({
   const pressThumbnail = useStable(onPressPersonThumbnail);
   if (found.length === 0) return <NoPeople />;
   const hasLetters = found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
+  const rowHeight = getRowHeight(isMobile);
   const alertSettings = { taskDueAlertWindow: tasksDueAlertWindow };
   return (
     <View style={styles.columns}>
@@ -69,7 +70,7 @@ export const PeopleTable = ({
           ref={list}
           data={found}
           keyExtractor={({ id }) => id}
-          getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: index * ROW_HEIGHT, index })}
+          getItemLayout={(_, index) => ({ length: rowHeight, offset: index * rowHeight, index })}
           initialNumToRender={16}
           keyboardShouldPersistTaps="handled"
           onLayout={firstScreenIsShown}

@@ -6,6 +6,7 @@ import {
   layoutMetrics,
   Text,
   Touchable,
+  typography,
   useAppTheme,
   useDynamicStyleSheet,
   useTranslationListener,
@@ -13,12 +14,16 @@ import {
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { type formatAssignedItems, OVERDUE_COLOR } from "../rules/assignedItems";
-import { columns, ROW_GAP, ROW_PADDING } from "./columns";
+import { columns, HAS_LARGE_TEXT, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
 import { type ClockStatus, InOutBadge } from "./InOutBadge";
 import type { ClockPerson } from "./usePeople";
 
-export const ROW_HEIGHT = 56;
 const THUMBNAIL_SIZE = 40;
+const LINE_HEIGHT = THUMBNAIL_SIZE + 2 * ROW_GAP;
+
+/** The same for everybody, so that a long list knows where each row is. */
+export const getRowHeight = (isNarrow: boolean): number =>
+  isNarrow && HAS_LARGE_TEXT ? LINE_HEIGHT + typography.body1.lineHeight + ROW_GAP : LINE_HEIGHT;
 
 interface Props extends Pick<ClockPerson, "id" | "firstName" | "lastName" | "profilePic"> {
   readonly name: string;
@@ -56,22 +61,21 @@ const Row = (props: Props) => {
   useTranslationListener();
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
+  const hasTwoLines = isNarrow && HAS_LARGE_TEXT;
   const figure = [styles.figure, { color: colors[assignedColor] }];
   const label = getLabel(props);
   const content = (
     <>
-      <View style={[columns.fullName, styles.name]}>
+      <View style={[columns.fullName, styles.name, hasTwoLines && twoLines.fullName]}>
         <PersonAvatar person={props} size={THUMBNAIL_SIZE} />
-        <Text variant="subtitle1" numberOfLines={isNarrow ? 2 : 1} style={styles.text}>
+        <Text variant="subtitle1" numberOfLines={isNarrow && !hasTwoLines ? 2 : 1} style={styles.text}>
           {name}
         </Text>
       </View>
       <Text numberOfLines={1} style={[columns.assignedItems, figure]}>
         {assignedItems}
       </Text>
-      <Text numberOfLines={1} style={[columns.assignedTime, figure]}>
-        {assignedTime}
-      </Text>
+      <Text style={[columns.assignedTime, figure]}>{assignedTime}</Text>
       {status && (
         <View style={columns.isClockedIn}>
           <InOutBadge status={status} isNarrow={isNarrow} />
@@ -79,19 +83,20 @@ const Row = (props: Props) => {
       )}
     </>
   );
+  const personStyle = [styles.person, hasTwoLines && twoLines.row];
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, { height: getRowHeight(isNarrow) }]}>
       {onPress ? (
         <Pressable
           role="button"
           aria-label={label}
           onPress={() => onPress(id)}
-          style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+          style={({ pressed }) => [personStyle, pressed && styles.pressed]}
         >
           {content}
         </Pressable>
       ) : (
-        <View role="group" aria-label={label} style={styles.person}>
+        <View role="group" aria-label={label} style={personStyle}>
           {content}
         </View>
       )}
@@ -112,7 +117,6 @@ export const PersonRow = memo(Row);
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     row: {
-      height: ROW_HEIGHT,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderColor: colors.divider,
     },
@@ -131,7 +135,7 @@ const sheet = ({ colors }: AppTheme) =>
     // Lies over the picture.
     thumbnail: {
       position: "absolute",
-      top: (ROW_HEIGHT - layoutMetrics.touchTarget) / 2,
+      top: (LINE_HEIGHT - layoutMetrics.touchTarget) / 2,
       left: ROW_PADDING + (THUMBNAIL_SIZE - layoutMetrics.touchTarget) / 2,
       width: layoutMetrics.touchTarget,
       height: layoutMetrics.touchTarget,

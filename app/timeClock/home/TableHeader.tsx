@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { type AppTheme, Icon, Text, Touchable, useDimensions, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
 import { flipDirection, getIconName, type PeopleColumn, type PeopleOrder } from "../rules/peopleTable";
-import { columns, ROW_GAP, ROW_PADDING } from "./columns";
+import { columns, HAS_LARGE_TEXT, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
 
 const getLabels = (): Readonly<Record<PeopleColumn, string>> => ({
   fullName: t("Name"),
@@ -37,25 +37,26 @@ interface Props {
 export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();
+  const hasTwoLines = isMobile && HAS_LARGE_TEXT;
   const labels = getLabels();
   const shown = (Object.keys(labels) as PeopleColumn[]).filter(
     (column) => column !== "isClockedIn" || isTimeclockEnabled,
   );
   return (
-    <View role="group" aria-label={t("Sort by")} style={styles.header}>
+    <View role="group" aria-label={t("Sort by")} style={[styles.header, hasTwoLines && twoLines.row]}>
       {shown.map((column) => (
         <Touchable
           key={column}
           aria-pressed={order[column] !== undefined}
           onPress={() => onSort(getNextOrder(order, column))}
-          style={[columns[column], styles.cell]}
+          style={[columns[column], styles.cell, hasTwoLines && column === "fullName" && twoLines.fullName]}
         >
           <Text
             variant="subtitle2"
             numberOfLines={1}
             style={[
               styles.text,
-              isMobile && labels[column].length > LONGEST_LABELS[column] && styles.longText,
+              isMobile && !hasTwoLines && labels[column].length > LONGEST_LABELS[column] && styles.longText,
             ]}
           >
             {labels[column]}

@@ -1,6 +1,8 @@
 // How the table of people shows the checklist items that somebody has to answer. Times are minutes until the next one
 // is due.
 
+import { t } from "../../core/translator";
+
 export interface AssignedItems {
   readonly assignedItems?: number | null;
   /** Negative once the item is late. */
@@ -40,9 +42,10 @@ const getColor = (minutes: number | null | undefined, settings: AlertSettings): 
 /** A time as "2d", "1h 30m" or "45m", whether it is left or has passed. */
 export const formatTime = (time: number): string => {
   const minutes = Math.abs(Math.trunc(time));
-  if (minutes >= DAY) return `${Math.floor(minutes / DAY)}d`;
-  if (minutes >= HOUR) return `${Math.floor(minutes / HOUR)}h ${minutes % HOUR}m`;
-  return minutes === 1 ? "<1m" : `${minutes}m`;
+  if (minutes >= DAY) return t("%{count}d", { count: Math.floor(minutes / DAY) });
+  const rest = t("%{count}m", { count: minutes % HOUR });
+  if (minutes >= HOUR) return `${t("%{count}h", { count: Math.floor(minutes / HOUR) })} ${rest}`;
+  return minutes === 1 ? `<${rest}` : rest;
 };
 
 export const formatAssignedItems = (

@@ -11,8 +11,12 @@ interface Minutes {
 /** Only full minutes count: 59.9 gives "59 m". */
 export const formatMinsToHrsMins = (minutes: number): Minutes => {
   const whole = Math.floor(Math.abs(minutes));
-  const [hours, rest] = [Math.floor(whole / 60), whole % 60];
-  return { formattedTime: hours > 0 ? `${hours} h ${rest} m` : `${rest} m`, isNegative: minutes < 0 };
+  const hours = Math.floor(whole / 60);
+  const rest = t("%{count} m", { count: whole % 60 });
+  return {
+    formattedTime: hours > 0 ? `${t("%{count} h", { count: hours })} ${rest}` : rest,
+    isNegative: minutes < 0,
+  };
 };
 
 interface BreaksInfo {

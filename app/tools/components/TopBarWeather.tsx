@@ -4,6 +4,7 @@ import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { WEATHER_PATH } from "../paths";
 import { selectWeather } from "../state/weather";
+import { describeSky } from "../weather/texts";
 import { WeatherIcon } from "./WeatherIcon";
 
 /** Shows nothing until the weather is known. */
@@ -14,7 +15,7 @@ export const TopBarWeather = () => {
   if (!conditions?.conditionKeywords.length) return null;
   return (
     <Touchable
-      aria-label={t("Weather: %{condition}", { condition: conditions.conditionDescription })}
+      aria-label={t("Weather: %{condition}", { condition: describeSky(conditions.conditionDescription) })}
       onPress={() => history.push(WEATHER_PATH)}
       style={{
         width: layoutMetrics.touchTarget,

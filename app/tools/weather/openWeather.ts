@@ -1,5 +1,5 @@
 import { OPEN_WEATHER_KEY, OPEN_WEATHER_NAME, openWeatherUrl } from "../../core/constants";
-import { inTextLanguage, inZone } from "../../core/time";
+import { inZone } from "../../core/time";
 import { plainClient } from "../../http/apiClient";
 import { toWholeNumber } from "./toWholeNumber";
 import type { PlainReading } from "./types";
@@ -25,7 +25,7 @@ export function parse(
 ): PlainReading {
   if (!timeZone) throw new Error("Without a time zone nobody knows which day it is");
   const [today, ...forecast] = list.map(({ dt, temp, weather }) => ({
-    dow: inTextLanguage(inZone(dt, timeZone)).format("dddd"),
+    dow: inZone(dt, timeZone).locale("en").format("dddd"),
     condition: weather[0]?.main ?? "",
     high: toWholeNumber(temp.max),
     low: toWholeNumber(temp.min),

@@ -1,7 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
+import { setAppLanguage } from "../../core/languages";
 import { applyConditionKeywords, conditionToIconName } from "./keywords";
 import { parse as parseNoaa, parseDays } from "./noaa";
 import { type CurrentAnswer, type ForecastAnswer, parse as parseOpenWeather } from "./openWeather";
+import { describeDay, describeSky } from "./texts";
 
 const WEEK = ["Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"];
 
@@ -40,6 +42,18 @@ test("what is no number stays the service's word, and long conditions are shorte
     conditionDescription: "Sleet & Rain & Fog, Clear",
   });
   expect(forecast[0]?.condition).toBe("Sleet & Rain and Fog, Clear");
+});
+
+test("other languages have words of their own for days and skies", async () => {
+  onTestFinished(() => setAppLanguage("en"));
+  const write = () => [
+    describeDay("Friday"),
+    describeDay("Columbus Day"),
+    describeSky("Chance Rain, Partly Sunny"),
+  ];
+  expect(write()).toEqual(["Friday", "Columbus Day", "Chance Rain, Partly Sunny"]);
+  await setAppLanguage("de");
+  expect(write()).toEqual(["Freitag", "Columbus Day", "Regen"]);
 });
 
 test("degrees that are missing are no degrees", () => {

@@ -120,7 +120,7 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
         )}
         <View style={styles.line}>
           {isLate && <Icon name="clock-alert-outline" size={16} color={colors.body} />}
-          <Text variant="body2" numberOfLines={1} style={[styles.texts, bodyStyle]}>
+          <Text variant="body2" style={[styles.texts, bodyStyle]}>
             {time}
           </Text>
         </View>

@@ -5,7 +5,7 @@ import { Chip } from "../../components/Chip";
 import { Surface } from "../../components/Surface";
 import { layoutMetrics } from "../../components/theme";
 import { getFullName } from "../../core/text/names";
-import { fromSeconds } from "../../core/time";
+import { formatNumericDay, fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { getInstanceReferenceNumber } from "../components/workOrderTexts";
@@ -48,7 +48,6 @@ const fragment = graphql`
   }
 `;
 
-const DATE_FORMAT = "MM/DD/YY";
 const AVATAR_SIZE = 40;
 
 interface Props {
@@ -61,7 +60,9 @@ export const InstanceCard = ({ instance, onPress }: Props) => {
   const workOrder = useFragment(fragment, instance);
   const { name, location, assignedPerson, deadlineTimestamp, priority, status } = workOrder;
   const number = getInstanceReferenceNumber(workOrder);
-  const deadline = deadlineTimestamp ? fromSeconds(deadlineTimestamp).format(DATE_FORMAT) : t("No deadline");
+  const deadline = deadlineTimestamp
+    ? formatNumericDay(fromSeconds(deadlineTimestamp), "MM/DD/YY")
+    : t("No deadline");
   const assignee = getFullName(assignedPerson);
   const accessibilityLabel = [
     name,

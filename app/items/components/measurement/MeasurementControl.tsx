@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { Icon, Text, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { type AlertEvent, getSensorAlertStatus } from "../../../core/sensorAlerts";
-import { fromSeconds } from "../../../core/time";
+import { formatNumericDay, fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import {
   getConvertedSensorTemperature,
@@ -93,7 +93,8 @@ const SensorReading = ({ itemResult, unitName }: Pick<Props, "itemResult" | "uni
   const reading = getLastSensorTemperatureReading(itemResult);
   if (reading?.readingTimestamp == null) return null;
   const value = getConvertedSensorTemperature(reading.value, itemResult.itemTemplate?.unit);
-  const time = fromSeconds(reading.readingTimestamp).format("MM/DD/YY h:mm a");
+  const date = fromSeconds(reading.readingTimestamp);
+  const time = `${formatNumericDay(date, "MM/DD/YY")} ${date.format("h:mm a")}`;
   return (
     <Text variant="body2" style={{ textAlign: "center" }}>
       {`Last Reading: ${value}${unitName} (${time})`}

@@ -1,3 +1,4 @@
+import { createWordSearch, foldText } from "../../../core/text/search";
 import { getTimeToUsingDefaultConfig } from "../../../core/time";
 import { t } from "../../../core/translator";
 
@@ -53,10 +54,10 @@ export function describeField(row: ProductRow, key: string): string {
 
 /** Finds the rows that have every word of a search, in any field. */
 export function createProductSearch(rows: readonly ProductRow[]): (search: string) => readonly ProductRow[] {
-  const texts = new Map(rows.map((row) => [row, Object.values(row).join(" ").toLowerCase()]));
+  const texts = new Map(rows.map((row) => [row, foldText(Object.values(row).join(" "))]));
   return (search) => {
-    const words = search.toLowerCase().split(" ").filter(Boolean);
-    return rows.filter((row) => words.every((word) => texts.get(row)?.includes(word)));
+    const matches = createWordSearch(search);
+    return rows.filter((row) => matches(texts.get(row) ?? ""));
   };
 }
 

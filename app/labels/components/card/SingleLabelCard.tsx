@@ -4,6 +4,7 @@ import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { needsInput } from "../../printing/PrintRequest";
+import { getLabelName } from "../../utilityLabels/names";
 import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { SingleLabelCard_label$key } from "./__generated__/SingleLabelCard_label.graphql";
 import { correctColor } from "./colors";
@@ -74,7 +75,7 @@ export const SingleLabelCard = ({
   const size = width && width > 0 ? height && getLabelSize(width, height) : utilityLabelSize;
   return (
     <LabelCard
-      text={pressed.name}
+      text={getLabelName(label)}
       categoryColor={correctColor(label.category?.color ?? NO_CATEGORY_COLOR)}
       imageUri={label.imageFile?.fileURI}
       requiresInput={needsInput(label)}

@@ -1,6 +1,5 @@
-import { StyleSheet, View } from "react-native";
 import { Button, EmptyState } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
+import { Page } from "../../../components/Page";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
 import { useOpenPrinterSettings } from "../../../printers/useOpenPrinterSettings";
@@ -14,8 +13,7 @@ interface Props {
 export const NoPrinters = ({ goToPrinterSettings, ignore }: Props) => {
   const openPrinterSettings = useOpenPrinterSettings();
   return (
-    <View style={styles.fill}>
-      <AppBar title={t("Labels")} />
+    <Page title={t("Labels")} scrolls={false}>
       <EmptyState
         icon="printer"
         header={t("Connect a printer.")}
@@ -30,8 +28,6 @@ export const NoPrinters = ({ goToPrinterSettings, ignore }: Props) => {
           {t("I'll do it later")}
         </Button>
       </EmptyState>
-    </View>
+    </Page>
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { type AppTheme, FOCUS_RING_INSIDE, Text, Touchable, useDynamicStyleSheet } from "../../../components";
 import { checkIsLowContrast, correctColor } from "../../components/card/colors";
-import type { LabelCategory } from "./labelCategories";
+import { getCategoryName, type LabelCategory } from "./labelCategories";
 
 interface Props {
   readonly categories: readonly LabelCategory[];
@@ -31,7 +31,7 @@ interface CategoryProps extends Pick<Props, "selectCategory"> {
 
 const Category = ({ category, isSelected, selectCategory }: CategoryProps) => {
   const styles = useDynamicStyleSheet(sheet, { color: `#${correctColor(category.color)}`, isSelected });
-  const name = category.name ?? "";
+  const name = getCategoryName(category);
   return (
     <Touchable
       aria-label={name}

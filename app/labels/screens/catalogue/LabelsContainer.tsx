@@ -16,6 +16,7 @@ import { InactivityMonitor } from "../InactivityMonitor";
 import type { labelCategoriesQuery as Operation } from "./__generated__/labelCategoriesQuery.graphql";
 import { Categories } from "./Categories";
 import {
+  getCategoryName,
   isUtilityCategory,
   type LabelCategory,
   labelCategoriesQuery,
@@ -128,7 +129,10 @@ const Catalogue = ({ categories }: { readonly categories: readonly LabelCategory
         )
       }
       responsiveState={selected ? "SHOW_CONTENT" : "SHOW_DRAWER"}
-      backButtonConfig={{ text: selected?.name ?? "", onPress: () => history.push(LABELS_ROOT) }}
+      backButtonConfig={{
+        text: selected ? getCategoryName(selected) : "",
+        onPress: () => history.push(LABELS_ROOT),
+      }}
     />
   );
 };

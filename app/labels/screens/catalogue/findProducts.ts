@@ -1,5 +1,6 @@
 import { graphql } from "relay-runtime";
 import { compareNaturally } from "../../../core/text/naturalOrder";
+import { getCategoryName } from "./labelCategories";
 
 export const searchResultsQuery = graphql`
   query searchResultsQuery(
@@ -49,7 +50,7 @@ export const toSections = <Entry extends Found>(
     groups.set(id, [...(groups.get(id) ?? []), entry]);
   }
   return [...groups]
-    .map(([id, data]) => ({ id, title: id ? (data[0]?.category?.name ?? "") : titleOfOthers, data }))
+    .map(([id, data]) => ({ id, title: id ? getCategoryName(data[0]?.category ?? {}) : titleOfOthers, data }))
     .toSorted(
       (one, other) => Number(!one.id) - Number(!other.id) || compareNaturally(one.title, other.title),
     );

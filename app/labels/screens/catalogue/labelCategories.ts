@@ -30,7 +30,12 @@ const getFrequentlyPrinted = (): LabelCategory => ({
   color: "b7b7b7",
 });
 
-export const isUtilityCategory = ({ name }: LabelCategory): boolean => name === UTILITY_CATEGORY_NAME;
+export const isUtilityCategory = ({ name }: Pick<LabelCategory, "name">): boolean =>
+  name === UTILITY_CATEGORY_NAME;
+
+/** As people read it. The utility labels' category is stored in English, by which it is recognised. */
+export const getCategoryName = (category: Pick<LabelCategory, "name">): string =>
+  isUtilityCategory(category) ? t("Utility Labels") : (category.name ?? "");
 
 interface Organized {
   readonly categories?: readonly LabelCategory[] | null;

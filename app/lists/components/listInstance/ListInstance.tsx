@@ -71,7 +71,7 @@ export const ListInstance = memo((props: Props) => {
       )}
       <View style={styles.line}>
         {isLate && !isFailedProcess && <Icon name="clock-alert-outline" size={16} color={colors.body} />}
-        <Text variant="body2" numberOfLines={2} style={[styles.wide, bodyStyle]}>
+        <Text variant="body2" style={[styles.wide, bodyStyle]}>
           {isFailedProcess ? t("Process failed") : deadlineText}
         </Text>
         {!isFailedProcess && (

@@ -1,3 +1,4 @@
+import { matchesSearch } from "../../../core/text/search";
 import { getTexts } from "../../../listEngine/kit/texts";
 
 interface Template {
@@ -22,10 +23,9 @@ export const getFolderContent = <Of extends Folder, In extends Template>(
   folderId: string | null,
   search = "",
 ): Shown<Of, In> => {
-  const wanted = search.trim().toLowerCase();
-  if (wanted !== "") {
+  if (search.trim() !== "") {
     const matches = ({ title, localizedTitles }: In) =>
-      getTexts(title, localizedTitles).primary.toLowerCase().includes(wanted);
+      matchesSearch(getTexts(title, localizedTitles).primary, search);
     return { folders: [], templates: templates.filter(matches) };
   }
   const known = new Set(folders.map(({ id }) => id));

@@ -1,7 +1,6 @@
-import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { IconButton, useAppTheme, usePromisePortal } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
+import { Page } from "../../../components/Page";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { ALL } from "../../../items/navigation/historyFilters";
@@ -28,22 +27,27 @@ const ROUTES: readonly RouteEntry[] = [
 
 /** The lists of past days. All filters stand in the route, so that going back restores them. */
 export const ReviewContainer = () => {
-  const history = useHistory();
   const { isMobile } = useDimensions();
   const isListSelected = useSelector(selectIsListSelected);
   const { isSignedIn } = useHistoryRoute();
   // On a phone an open list has its own way back, but without a sign-in it isn't shown.
   const isListAlone = isMobile && isListSelected && isSignedIn;
   return (
-    <View style={styles.fill}>
-      {!isListAlone && (
-        <AppBar title={t("History")} onBackButtonPressed={() => history.goUp(LIST_MAIN)}>
+    <Page
+      title={t("History")}
+      parent={LIST_MAIN}
+      hasBar={!isListAlone}
+      hasSteps
+      scrolls={false}
+      actions={
+        <>
           {isMobile && <GraphToggle />}
           <FilterToggle />
-        </AppBar>
-      )}
+        </>
+      }
+    >
       <Routes routes={ROUTES} />
-    </View>
+    </Page>
   );
 };
 
@@ -79,5 +83,3 @@ const FilterToggle = () => {
     />
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -31,5 +31,5 @@ const styles = StyleSheet.create({
     paddingBottom: 24,
   },
   notice: { textAlign: "center" },
-  buttons: { flexDirection: "row", justifyContent: "space-around", gap: 12 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "space-around", gap: 12 },
 });

@@ -59,6 +59,6 @@ export const SensorsOptionSheet = ({
 };
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", gap: 16 },
+  row: { flexDirection: "row", flexWrap: "wrap", gap: 16 },
   button: { flex: 1 },
 });

@@ -1,3 +1,4 @@
+import { matchesSearch } from "../../../core/text/search";
 import type { KnownSensor } from "../../components/scanning/sensorLabel";
 
 export interface NearbySensor extends KnownSensor {
@@ -10,9 +11,7 @@ const isNumber = (text: string): boolean => !Number.isNaN(Number(text));
 export const filterNearby = (sensors: readonly NearbySensor[], searched: string): readonly NearbySensor[] => {
   if (searched === "") return sensors;
   return sensors.filter(({ name, userReadableId }) =>
-    isNumber(searched)
-      ? userReadableId?.includes(searched)
-      : name?.toLowerCase().includes(searched.toLowerCase()),
+    isNumber(searched) ? userReadableId?.includes(searched) : matchesSearch(name, searched),
   );
 };
 

@@ -44,12 +44,15 @@ const sheet = ({ colors }: AppTheme) =>
     rowContainer: {
       minHeight: layoutMetrics.mainTarget,
       flexDirection: "row",
+      // The value stands below a name that leaves it no room.
+      flexWrap: "wrap",
       alignItems: "center",
       gap: 4,
       padding: 16,
       borderBottomWidth: 1,
       borderBottomColor: colors.divider,
     },
-    keyText: { flex: 1, marginRight: 12 },
-    valueText: { maxWidth: "60%", textAlign: "right", color: colors.textMuted },
+    keyText: { flex: 1, minWidth: "auto", marginRight: 12 },
+    // Leaves room for the icon.
+    valueText: { maxWidth: "90%", marginLeft: "auto", textAlign: "right", color: colors.textMuted },
   });

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { t } from "../../../core/translator";
 import { WeatherIcon } from "../../components/WeatherIcon";
+import { describeSky } from "../../weather/texts";
 import type { CurrentConditions as Conditions } from "../../weather/types";
 import { formatTemperature, type TempUnit } from "./temperature";
 
@@ -17,7 +18,7 @@ export const CurrentConditions = ({ conditions, unit }: Props) => {
   return (
     <View style={styles.content}>
       <WeatherIcon condition={conditionKeywords[0]} size={120} color={colors.white1} />
-      <Text style={styles.large}>{conditionDescription}</Text>
+      <Text style={styles.large}>{describeSky(conditionDescription)}</Text>
       <Text variant="h6" style={styles.text}>
         {locationName}
       </Text>

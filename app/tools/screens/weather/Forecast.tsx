@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { t } from "../../../core/translator";
 import { WeatherIcon } from "../../components/WeatherIcon";
+import { describeDay, describeSky } from "../../weather/texts";
 import type { Day } from "../../weather/types";
 import { formatTemperature, type TempUnit } from "./temperature";
 
@@ -19,11 +20,11 @@ export const Forecast = ({ days, unit }: Props) => {
       {days.map(({ dow, condition, conditionKeywords, high, low }) => (
         <View key={dow} style={styles.day}>
           <Text variant="subtitle1" style={styles.text}>
-            {dow}
+            {describeDay(dow)}
           </Text>
           <WeatherIcon condition={conditionKeywords[0]} size={37} color={colors.white1} />
           <Text variant="body2" style={[styles.text, styles.condition]}>
-            {condition}
+            {describeSky(condition)}
           </Text>
           <Text style={styles.text}>{`${t("H")} ${formatTemperature(high, unit)}`}</Text>
           <Text style={styles.text}>{`${t("L")} ${formatTemperature(low, unit)}`}</Text>

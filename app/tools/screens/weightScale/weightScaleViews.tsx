@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components";
 import { KeyPad, KeyRow } from "../../../components/KeyPad";
+import { t } from "../../../core/translator";
 import { AtPrintKeyButton } from "../../../labels/atPrintTime/keyboard/AtPrintKeyButton";
 import type { MassUnit } from "../../../scale/mass";
 import type { WeightReading } from "../../../scale/scaleFormats";
@@ -13,7 +14,6 @@ interface Props {
   readonly takeTare: () => void;
 }
 
-const TARE = "Tare";
 const GALLERY_UNITS: readonly MassUnit[] = ["lb", "kg", "oz", "g"];
 
 /** Shows the weight in one unit, large enough to be read from across the room. */
@@ -35,7 +35,12 @@ export const WeightScaleGallery = ({ reading, tare, takeTare }: Props) => {
               onPress={() => setMassUnit(unit)}
             />
           ))}
-          <AtPrintKeyButton accessibilityLabel={TARE} text={TARE} type="action" onPress={takeTare} />
+          <AtPrintKeyButton
+            accessibilityLabel={t("Tare")}
+            text={t("Tare")}
+            type="action"
+            onPress={takeTare}
+          />
         </KeyRow>
       </View>
     </>
@@ -61,7 +66,12 @@ export const WeightScaleGrid = ({ reading, tare, takeTare }: Props) => {
             </View>
           ))}
           {row === GRID.length - 1 && (
-            <AtPrintKeyButton accessibilityLabel={TARE} text={TARE} type="action" onPress={takeTare} />
+            <AtPrintKeyButton
+              accessibilityLabel={t("Tare")}
+              text={t("Tare")}
+              type="action"
+              onPress={takeTare}
+            />
           )}
         </KeyRow>
       ))}

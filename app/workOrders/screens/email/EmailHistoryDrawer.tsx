@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { Divider, type PopupProps, Text } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
-import { fromSeconds } from "../../../core/time";
+import { formatNumericDay, fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { getFullName } from "../../../people/display";
@@ -39,6 +39,11 @@ export const EmailHistoryDrawer = ({ instanceId, open, requestClose, cancel }: P
   );
 };
 
+const formatTime = (seconds: number): string => {
+  const time = fromSeconds(seconds);
+  return `${formatNumericDay(time, "MM/DD/YY")} ${time.format("hh:mm a")}`;
+};
+
 const HistoryRow = ({ emailAddress, sender, sendTimestamp }: SentTo) => (
   <>
     <View style={styles.row}>
@@ -47,7 +52,7 @@ const HistoryRow = ({ emailAddress, sender, sendTimestamp }: SentTo) => (
         <Text variant="body2" style={styles.sender}>
           {t("Sent by: %{sender}", { sender: getFullName(sender) })}
         </Text>
-        <Text variant="body2">{fromSeconds(sendTimestamp).format("MM/DD/YY hh:mm a")}</Text>
+        <Text variant="body2">{formatTime(sendTimestamp)}</Text>
       </View>
     </View>
     <Divider />

@@ -1,3 +1,5 @@
+import { matchesSearch } from "../../../core/text/search";
+
 interface Template {
   readonly name?: string | null;
   readonly properties?: readonly unknown[] | null;
@@ -10,9 +12,5 @@ interface Template {
 export const getFilteredTemplates = <T extends Template>(
   templates: readonly T[],
   search: string,
-): readonly T[] => {
-  const searched = search.trim().toLowerCase();
-  return templates.filter(
-    ({ name, properties }) => properties?.length && (name ?? "").toLowerCase().includes(searched),
-  );
-};
+): readonly T[] =>
+  templates.filter(({ name, properties }) => properties?.length && matchesSearch(name, search));

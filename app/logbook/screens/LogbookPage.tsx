@@ -1,20 +1,20 @@
-import { useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { IconButton, useDimensions, usePromisePortal } from "../../components";
-import { AppBar } from "../../components/AppBar";
+import { Page } from "../../components/Page";
 import { useStable } from "../../components/useStable";
 import { useTypedSearch } from "../../components/useTypedSearch";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
-import { useHistory, useLeaving, useWayBack } from "../../router";
+import { useHistory } from "../../router";
 import { LOGBOOK_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectLogbookFilter, updateLogbookSearchStringFilter } from "../state/logbook";
 import { LogbookFilterDrawer } from "./LogbookFilterDrawer";
 import { useSelectedNoteId } from "./useSelectedNoteId";
 
-/** The bar with search and filter. On a phone, where an open entry fills the screen, it leads back to the list. */
-export const LogbookBar = () => {
+/** Its bar has search and filter. On a phone, where an open entry fills the screen, it leads back to the list. */
+export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
   const history = useHistory();
   const dispatch = useDispatch();
   const { isMobile } = useDimensions();
@@ -24,8 +24,6 @@ export const LogbookBar = () => {
   const isSignedIn = personId !== undefined;
   const selectedId = useSelectedNoteId();
   const showsEntryAlone = isSignedIn && isMobile && selectedId !== undefined;
-  const goBack = useLeaving(showsEntryAlone ? () => history.goUp(LOGBOOK_ROOT) : undefined);
-  useWayBack(goBack);
 
   // The field shows each letter at once, while the list waits for a pause in typing.
   const [text, setText] = useState(useSelector(selectLogbookFilter).logbookSearchStringFilter);
@@ -50,20 +48,23 @@ export const LogbookBar = () => {
     if (selectedId !== undefined && !history.unsaved.isThere()) history.replace(LOGBOOK_ROOT);
   };
   return (
-    <AppBar
+    <Page
       title={t("Logbook")}
-      onBackButtonPressed={goBack}
-      showSearchInit={text !== ""}
-      searchValue={text}
-      onSearchChanged={isSignedIn && !showsEntryAlone ? changeSearch : undefined}
+      parent={showsEntryAlone ? LOGBOOK_ROOT : undefined}
+      onSearch={isSignedIn && !showsEntryAlone ? changeSearch : undefined}
+      search={{ showSearchInit: text !== "", searchValue: text }}
+      scrolls={false}
+      actions={
+        isSignedIn && (
+          <IconButton
+            iconName="filter-variant"
+            accessibilityLabel={t("Filter")}
+            onPress={() => showPortal(LogbookFilterDrawer)}
+          />
+        )
+      }
     >
-      {isSignedIn && (
-        <IconButton
-          iconName="filter-variant"
-          accessibilityLabel={t("Filter")}
-          onPress={() => showPortal(LogbookFilterDrawer)}
-        />
-      )}
-    </AppBar>
+      {children}
+    </Page>
   );
 };

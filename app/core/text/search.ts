@@ -1,0 +1,22 @@
+const ACCENTS = /[\u0300-\u036f]/g;
+const PLAIN = /^[ -~]*$/;
+
+const removeAccents = (text: string): string =>
+  text.normalize("NFD").replaceAll(ACCENTS, "").normalize("NFC").replaceAll("’", "'");
+
+/** "Crème  Fraîche " is "Creme Fraiche". Most texts are plain, which saves them most of the work. */
+export const simplifyText = (text: string): string =>
+  (PLAIN.test(text) ? text : removeAccents(text)).replaceAll(/\s+/g, " ").trim();
+
+/** As searches compare texts: "creme fraiche". */
+export const foldText = (text: string): string => simplifyText(text).toLowerCase();
+
+/** Whether a text has that of a search anywhere in it. */
+export const matchesSearch = (text: string | null | undefined, search: string): boolean =>
+  foldText(text ?? "").includes(foldText(search));
+
+/** Whether a folded text has every word of a search, in any order. */
+export const createWordSearch = (search: string): ((folded: string) => boolean) => {
+  const words = foldText(search).split(" ");
+  return (folded) => words.every((word) => folded.includes(word));
+};
