@@ -12,13 +12,11 @@ interface Held {
 /** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
   /**
-   * Reports an entry that isn't saved yet. `ask` asks before it is lost; without `ask`, anybody may finish or drop the
-   * entry. Call the returned function once the entry is saved or gone: it also closes an open question about it.
+   * Reports an entry that isn't saved yet. `ask` asks before it is lost; without `ask`, its person may drop it just so.
+   * Call the returned function once the entry is saved or gone: it also closes an open question about it.
    */
   readonly hold: (ask?: Ask) => () => void;
   readonly isThere: () => boolean;
-  /** Whether one of the entries was reported with `ask`, and so belongs to the person who made it. */
-  readonly isPersonal: () => boolean;
   /** Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. */
   readonly leave: (go: () => void) => void;
   /** Calls `listener` when somebody has agreed to lose the entries. */
@@ -51,7 +49,6 @@ export const createUnsaved = (): Unsaved => {
       };
     },
     isThere: () => held.length > 0,
-    isPersonal: () => held.some(({ ask }) => ask),
     leave(go) {
       if (held.length === 0) go();
       else if (!isAsking) void askAndGo(go);

@@ -223,16 +223,9 @@ const Form = ({ cancel }: PopupProps) => {
   );
 };
 
-/** Such as a number for a checklist. */
-const Pad = ({ cancel }: PopupProps) => {
-  useKeptOpen(true);
-  return <Plain open requestClose={cancel} cancel={cancel} complete={cancel} />;
-};
-
 test.each([
   { name: "closes", Popup: Plain, typed: "", stays: false },
   { name: "closes while nothing is entered", Popup: Form, typed: "", stays: false },
-  { name: "stays when anybody may finish it", Popup: Pad, typed: "", stays: true },
   { name: "stays when it is for all", Popup: News, typed: "", stays: true },
 ])("a pop-up $name when its person is signed out", async ({ Popup, stays }) => {
   setContextInfo({ personId: "ana" });
@@ -250,6 +243,17 @@ test.each([
   }
 });
 
+/** What people may drop without a question, such as a number for a checklist. */
+const Pad = ({ cancel }: PopupProps) => {
+  const [text, setText] = useState("");
+  useKeptOpen(text !== "");
+  return (
+    <DialogBox title="Pop-up" close={cancel}>
+      <input aria-label="Text" value={text} onChange={(event) => setText(event.target.value)} />
+    </DialogBox>
+  );
+};
+
 /** With the form in something that it raises itself. */
 const Raising = (props: PopupProps) => (
   <Portal>
@@ -258,9 +262,10 @@ const Raising = (props: PopupProps) => (
 );
 
 test.each([
-  ["in a pop-up", Form],
-  ["above it", Raising],
-])("what somebody has typed %s waits for them, and is not there for others", async (_where, Popup) => {
+  ["in a pop-up", Form, 1],
+  ["above it", Raising, 1],
+  ["on a pad", Pad, 0],
+])("what somebody has typed %s waits for them, and is not there for others", async (_where, Popup, asks) => {
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Popup).then(ended);
@@ -279,7 +284,8 @@ test.each([
   await expect.element(field).toHaveValue("Soup");
   expect(ended).not.toHaveBeenCalled();
   await userEvent.keyboard("{Escape}");
-  await expect.element(page.getByRole("button", { name: "Discard" })).toBeVisible();
+  await expect.poll(() => page.getByRole("button", { name: "Discard" }).elements()).toHaveLength(asks);
+  expect(ended).toHaveBeenCalledTimes(1 - asks);
 });
 
 test("whoever taps again while the code of a pop-up comes gets it once", async () => {
@@ -320,10 +326,14 @@ test("the browser asks before what is entered is lost by loading the page anew, 
 });
 
 test("a pop-up stays below one that does, since it may need its answer, and goes when there is none", async () => {
+  const Shared = (props: PopupProps) => {
+    useKeptOpen(true);
+    return <News {...props} />;
+  };
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(ended);
-  PromisePortal.showPortal(Pad);
+  PromisePortal.showPortal(Shared);
   PromisePortal.showPortal(Question, { text: "Above" });
   await expect.element(page.getByRole("dialog", { name: "Above" })).toBeVisible();
   setContextInfo({ personId: null });

@@ -34,7 +34,7 @@ interface Props {
   readonly unit?: string;
   readonly maxChars: number;
   readonly submitText?: string;
-  /** Asked before a number is recorded: the person who typed it may have been signed out. */
+  /** Asked before a number is recorded: nobody may be signed in, or somebody who has lost the right meanwhile. */
   readonly mayRecord: () => Promise<boolean>;
   readonly onComplete: (text: string) => void;
   readonly onNext: (text: string) => void;
