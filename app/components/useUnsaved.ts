@@ -50,5 +50,5 @@ export const useUnsaved = (
  */
 export const useKeptOpen = (hasBegun: boolean): void => {
   const unsaved = useContext(UnsavedContext);
-  useLayoutEffect(() => (hasBegun ? unsaved.hold() : undefined), [unsaved, hasBegun]);
+  useLayoutEffect(() => (hasBegun ? unsaved.hold(mayDiscard, true) : undefined), [unsaved, hasBegun]);
 };

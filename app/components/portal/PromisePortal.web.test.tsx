@@ -3,14 +3,15 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { setContextInfo } from "../../core/context";
 import { setTranslationTable, t } from "../../core/translator";
+import { createUnsaved } from "../../router";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
 import { Heading, Text } from "../Text";
 import { useKeptOpen, useUnsaved } from "../useUnsaved";
-import { dismissPopups } from "./dismissPopups";
 import type { PopupProps, PortalResult } from "./host";
 import { Layer } from "./Layer";
+import { leavePopups } from "./leavePopups";
 import { Portal } from "./Portal";
 import { PromisePortal, useIsForAll, usePromisePortal } from "./PromisePortal";
 
@@ -346,23 +347,30 @@ test("a pop-up stays below one that does, since it may need its answer, and goes
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });
 
-test("pop-ups make way for a screen that is asked for from outside, down to one that holds something", async () => {
+test.each([
+  ["typed in a form", Form],
+  ["typed on a pad", Pad],
+])("pop-ups make way for a screen from outside, after a question about what is %s", async (_what, Popup) => {
   const below = vi.fn();
   void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(below);
-  PromisePortal.showPortal(Form);
+  PromisePortal.showPortal(Popup);
   const field = page.getByRole("textbox", { name: "Text" });
   await field.fill("Soup");
   PromisePortal.showPortal(Question, { text: "Above" });
   const above = page.getByRole("dialog", { name: "Above" });
   await expect.element(above).toBeVisible();
-  dismissPopups();
-  await expect.element(above).not.toBeInTheDocument();
-  await expect.element(field).toHaveValue("Soup");
-  expect(below).not.toHaveBeenCalled();
-  await field.fill("");
-  dismissPopups();
+  const open = vi.fn();
+  leavePopups(createUnsaved(), () => open("a list"));
+  await page.getByRole("button", { name: "Keep editing" }).click();
+  await expect.element(above).toHaveFocus();
+
+  leavePopups(createUnsaved(), () => open("a note"));
+  await expect.element(page.getByRole("button", { name: "Discard" })).toBeVisible();
+  leavePopups(createUnsaved(), () => open("a shift"));
+  await page.getByRole("button", { name: "Discard" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(below).toHaveBeenCalledWith({ cancelled: true });
+  expect(open.mock.calls).toEqual([["a shift"]]);
 });
 
 test.each([
