@@ -52,6 +52,16 @@ test("a freezer and what comes after it are answered in one go", async () => {
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("a number from a keyboard is read as a whole, and one that can be read in two ways is asked for again", async () => {
+  open();
+  await press("Loaves of bread Number type button");
+  await userEvent.keyboard("1,250{Enter}");
+  await expect.element(page.getByText("Not clear. Type 1250 or 1.25.")).toBeVisible();
+  expect(checklist.changes()).toEqual([]);
+  await userEvent.keyboard(".5{Enter}");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 1250.5 }]);
+});
+
 test("a number that could not be saved stays with its item", async () => {
   open();
   checklist.saveItems = failing("disk full");
