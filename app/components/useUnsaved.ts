@@ -46,10 +46,9 @@ export const useUnsaved = (
 };
 
 /**
- * Keeps a pop-up open at a sign-out, so that the next person can finish it. For answers that may be dropped without a
- * question, such as a photo or a number.
+ * Like `useUnsaved`, for what people may drop without a question by closing the pop-up, such as a photo or a number.
  */
 export const useKeptOpen = (hasBegun: boolean): void => {
   const unsaved = useContext(UnsavedContext);
-  useLayoutEffect(() => (hasBegun ? unsaved.hold() : undefined), [unsaved, hasBegun]);
+  useLayoutEffect(() => (hasBegun ? unsaved.hold(mayDiscard, true) : undefined), [unsaved, hasBegun]);
 };

@@ -5,45 +5,52 @@ import { createListeners } from "../platform/listeners";
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
 interface Held {
-  readonly ask: Ask | undefined;
+  readonly ask: Ask;
+  readonly isFree: boolean;
   readonly over: AbortController;
 }
 
 /** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
   /**
-   * Reports an entry that isn't saved yet. `ask` asks before it is lost; without `ask`, anybody may finish or drop the
-   * entry. Call the returned function once the entry is saved or gone: it also closes an open question about it.
+   * Reports an entry that isn't saved yet. `ask` asks before it is lost. If it is free, people drop it without the
+   * question when they close its pop-up themselves. Call the returned function once the entry is saved or gone: it also
+   * closes an open question about it.
    */
-  readonly hold: (ask?: Ask) => () => void;
+  readonly hold: (ask: Ask, isFree?: boolean) => () => void;
   readonly isThere: () => boolean;
-  /** Whether one of the entries was reported with `ask`, and so belongs to the person who made it. */
-  readonly isPersonal: () => boolean;
-  /** Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. */
-  readonly leave: (go: () => void) => void;
+  /**
+   * Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. While a question is
+   * open, the latest `go` counts. `isLedAway` is for what comes from outside, such as a notification.
+   */
+  readonly leave: (go: () => void, isLedAway?: boolean) => void;
   /** Calls `listener` when somebody has agreed to lose the entries. */
   readonly onDropped: (listener: () => void) => () => void;
 }
 
 export const createUnsaved = (): Unsaved => {
   let held: readonly Held[] = [];
-  let isAsking = false;
+  let wanted: (() => void) | undefined;
   const dropped = createListeners<void>();
 
-  const askAndGo = async (go: () => void): Promise<void> => {
-    isAsking = true;
+  const askAndGo = async (isLedAway: boolean): Promise<void> => {
+    const guarded = held.filter(({ isFree }) => !isFree);
+    // One question is enough for all that is free.
+    const asked = isLedAway && guarded.length === 0 ? held.slice(0, 1) : guarded;
+    let go: typeof wanted;
     try {
-      for (const { ask, over } of held) if (ask && !(await ask(over.signal))) return;
+      for (const { ask, over } of asked) if (!(await ask(over.signal))) return;
+      go = wanted;
     } finally {
-      isAsking = false;
+      wanted = undefined;
     }
     dropped.tell();
-    go();
+    go?.();
   };
 
   return {
-    hold(ask) {
-      const entry: Held = { ask, over: new AbortController() };
+    hold(ask, isFree = false) {
+      const entry: Held = { ask, isFree, over: new AbortController() };
       held = [...held, entry];
       return () => {
         held = held.filter((other) => other !== entry);
@@ -51,10 +58,11 @@ export const createUnsaved = (): Unsaved => {
       };
     },
     isThere: () => held.length > 0,
-    isPersonal: () => held.some(({ ask }) => ask),
-    leave(go) {
-      if (held.length === 0) go();
-      else if (!isAsking) void askAndGo(go);
+    leave(go, isLedAway = false) {
+      if (held.length === 0) return go();
+      const isAsking = wanted !== undefined;
+      wanted = go;
+      if (!isAsking) void askAndGo(isLedAway);
     },
     onDropped: dropped.add,
   };

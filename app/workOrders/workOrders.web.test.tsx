@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { selectAuthedPersonId } from "../state/auth/personAuth";
 import { failing, type Fields } from "../testing/answers";
 import { findFlaws } from "../testing/findFlaws";
 import { ana, ben } from "../testing/people";
@@ -218,15 +217,15 @@ test("the only template need not be chosen, and one without items is explained",
   await expect.element(title).toHaveValue("Oven is cold");
 });
 
-test("what is typed outlasts the session, and is saved only for somebody who may", async () => {
+test("what is typed waits for its person, and is saved only from a template that is still there", async () => {
   open("/workOrders/create/repair");
   await title.fill("Oven is cold");
   screen.signOut();
-  await expect.poll(() => selectAuthedPersonId(screen.store.getState())).toBeUndefined();
+  await expect.element(title).not.toBeInTheDocument();
   screen.answers.workOrderTemplates = [];
   await screen.changeRows();
+  screen.signIn();
   await expect.element(title).toHaveValue("Oven is cold");
-  screen.signIn(ben);
   await button("Save").click();
   await expect.element(page.getByText("You can't make a work order from this template.")).toBeVisible();
   expect(screen.writes).toEqual([]);

@@ -9,6 +9,9 @@ test.each([
   ["number", " ", 0],
   ["integer", "7.9", 7],
   ["integer", "7,9", 7],
+  ["integer", "1,000", 1000],
+  ["number", "1,250.5", 1250.5],
+  ["number", "1,250", 0],
   ["text", "7.9", "7.9"],
 ] as const)("a %s cell reads %j as %j", (type, text, value) => {
   expect(parseInput(type, text)).toBe(value);

@@ -1,4 +1,4 @@
-import { withDecimalPoint } from "../../core/numbers/numberText";
+import { keepNumeric, toPlainNumber } from "../../core/numbers/numberText";
 import { createWordSearch, foldText } from "../../core/text/search";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import type { DataGridColumn, GridRow, SelectOption } from "./types";
@@ -6,10 +6,12 @@ import type { DataGridColumn, GridRow, SelectOption } from "./types";
 /** What a typed text means to a cell; undefined changes nothing. */
 export const parseInput = (type: DataGridColumn["type"], text: string): string | number | undefined => {
   if (type !== "number" && type !== "integer") return text;
-  const digits = withDecimalPoint(text).replaceAll(/[^\d.-]/g, "");
-  const value = type === "number" ? Number.parseFloat(digits) : Number.parseInt(digits, 10);
-  if (!Number.isNaN(value)) return value;
-  return text.trim() === "" ? 0 : undefined;
+  const typed = keepNumeric(text);
+  // In a whole number, a mark before three digits can only divide its thousands.
+  const number = type === "integer" ? typed.replaceAll(/[.,](?=\d{3}(?!\d))/g, "") : typed;
+  const value = Number.parseFloat(toPlainNumber(number) ?? "0");
+  if (Number.isNaN(value)) return text.trim() === "" ? 0 : undefined;
+  return type === "integer" ? Math.trunc(value) : value;
 };
 
 const toOption = (option: SelectOption) =>

@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
+import { isWhole } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
-import { lightTheme } from "../theme";
+import { lightTheme, useAppTheme } from "../theme";
 import { motion } from "../theme/motion";
 import { useKeptOpen } from "../useUnsaved";
 import { type Validator, addInput, clearInput, deleteInput } from "./input";
@@ -26,6 +27,7 @@ export const NumberPad = ({
   validator,
   takesFocus = false,
 }: Props) => {
+  const theme = useAppTheme();
   const pad = useRef<ViewInstance>(null);
   useEffect(() => {
     if (takesFocus) takeFocus(pad.current);
@@ -33,6 +35,7 @@ export const NumberPad = ({
   const [input, setInput] = useState("");
   useKeptOpen(input !== "");
   const [width, setWidth] = useState(0);
+  const canSubmit = input !== "" && isWhole(input);
   const add = addInput(setInput, validator);
   const remove = deleteInput(setInput);
   const radius = width > 712 ? 10 : 0;
@@ -44,9 +47,11 @@ export const NumberPad = ({
       onKeyDown={(event) => {
         const { key } = event.nativeEvent;
         if (/^\d$/.test(key)) add(Number(key));
+        // Kept, since without it "1.5" would be 15.
+        else if (key === "." || key === ",") setInput((previous) => previous + key);
         else if (key === "Backspace") remove();
         // Where the Tab key has led to a key of the pad, that is pressed.
-        else if (key === "Enter" && event.target === event.currentTarget && input !== "") {
+        else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
           // Otherwise Enter also presses what gets the focus back from the pad.
           event.preventDefault();
           onPrimaryActionButtonPress(Number(input));
@@ -59,10 +64,13 @@ export const NumberPad = ({
           {input}
         </Text>
       </View>
+      <Text role="alert" variant="subtitle1" style={[styles.fault, { color: theme.colors.error }]}>
+        {!isWhole(input) && t("Whole numbers only")}
+      </Text>
       <KeyPad radius={radius} onDigit={add} onClear={clearInput(setInput)} onDelete={remove} />
       <PrimaryActionButton
         text={primaryActionButtonText}
-        disabled={input === ""}
+        disabled={!canSubmit}
         radius={radius}
         onPress={() => onPrimaryActionButtonPress(Number(input))}
       />
@@ -171,7 +179,8 @@ const KEY_HEIGHT = 72;
 
 const styles = StyleSheet.create({
   pad: { width: "100%", alignItems: "center", outlineWidth: 0 },
-  display: { height: 48, marginVertical: 36, alignItems: "center", justifyContent: "center" },
+  display: { height: 48, marginTop: 36, alignItems: "center", justifyContent: "center" },
+  fault: { height: 36 },
   keys: { width: "100%", maxWidth: MAX_WIDTH, flexDirection: "row", flexWrap: "wrap" },
   key: {
     width: `${100 / 3}%`,

@@ -29,6 +29,21 @@ test.each([
   expect(onEnter).toHaveBeenCalledExactlyOnceWith(value);
 });
 
+test.each([
+  ["1.5", 1],
+  ["9800,50", 9800],
+])("%s from a keyboard is refused with a word, and never another number", async (keys, whole) => {
+  root.render(<NumberPad takesFocus primaryActionButtonText="Enter" onPrimaryActionButtonPress={onEnter} />);
+  await expect.element(page.getByRole("button", { name: "Enter" })).toBeVisible();
+  await userEvent.keyboard(`${keys}{Enter}`);
+  await expect.element(display).toHaveTextContent(keys);
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
+  await expect.element(page.getByRole("button", { name: "Enter" })).toBeDisabled();
+  expect(onEnter).not.toHaveBeenCalled();
+  await userEvent.keyboard(`${"{Backspace}".repeat(keys.length - String(whole).length)}{Enter}`);
+  expect(onEnter).toHaveBeenCalledExactlyOnceWith(whole);
+});
+
 test("deletes, clears, and takes digits and Enter from a keyboard", async () => {
   root.render(<NumberPad primaryActionButtonText="Enter" onPrimaryActionButtonPress={onEnter} />);
   await press("Delete", "4", "2", "Delete");

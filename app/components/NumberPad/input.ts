@@ -8,7 +8,7 @@ const getNewInputValue =
   (digit: number, validator?: Validator) =>
   (previous: string): string => {
     const candidate = `${previous}${digit}`;
-    return !validator || validator(Number(candidate)) ? candidate : previous;
+    return !validator || validator(Number(candidate.replace(",", "."))) ? candidate : previous;
   };
 
 export const addInput =

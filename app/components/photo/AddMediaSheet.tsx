@@ -31,8 +31,6 @@ interface Props extends PopupProps<Medium | readonly Medium[]> {
   readonly cropType?: "circle";
   readonly width?: number;
   readonly height?: number;
-  /** Like that of `PhotoCaptureModal`. */
-  readonly isForAll?: boolean;
 }
 
 /** Gets a picture or a film from the camera, or from those that the device keeps. */
@@ -43,7 +41,6 @@ export const AddMediaSheet = ({
   cropType,
   width = 400,
   height = 400,
-  isForAll,
   ...popup
 }: Props) => {
   const crop = cropType && { width, height };
@@ -56,17 +53,10 @@ export const AddMediaSheet = ({
     else popup.complete(multiple ? media : first);
   };
   if (uncut && crop) return <CropModal {...popup} path={uncut} size={crop} />;
-  if (chosen === "camera") return <PhotoCaptureModal {...popup} crop={crop} isForAll={isForAll} />;
+  if (chosen === "camera") return <PhotoCaptureModal {...popup} crop={crop} />;
   if (chosen === "video") return <VideoCaptureModal {...popup} />;
   if (chosen === "library")
-    return (
-      <Library
-        take={take}
-        multiple={multiple}
-        withFilms={options.includes("video")}
-        isKeptOpen={crop === undefined}
-      />
-    );
+    return <Library take={take} multiple={multiple} withFilms={options.includes("video")} />;
   return <Choice {...popup} options={options} header={header} choose={setChosen} />;
 };
 
@@ -109,11 +99,10 @@ interface LibraryProps {
   readonly take: (media: readonly Medium[]) => void;
   readonly multiple: boolean;
   readonly withFilms: boolean;
-  readonly isKeptOpen: boolean;
 }
 
 /** The system's own chooser, which stands above everything by itself. */
-const Library = ({ take, multiple, withFilms, isKeptOpen }: LibraryProps) => {
+const Library = ({ take, multiple, withFilms }: LibraryProps) => {
   const isThere = useIsThere();
   const choose = useEffectEvent(async () => {
     try {
@@ -128,6 +117,6 @@ const Library = ({ take, multiple, withFilms, isKeptOpen }: LibraryProps) => {
   });
   useEffect(() => void choose(), []);
   // What somebody does in the chooser doesn't count as activity here.
-  useKeptOpen(isKeptOpen);
+  useKeptOpen(true);
   return null;
 };

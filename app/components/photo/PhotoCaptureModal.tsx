@@ -8,10 +8,9 @@ import { CameraAccess } from "../camera/CameraAccess";
 import type { CameraType } from "../camera/constants";
 import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
-import { useIsForAll } from "../portal/PromisePortal";
 import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
-import { useAskedBeforeLeaving } from "../useUnsaved";
+import { useKeptOpen } from "../useUnsaved";
 import { CapturePhoto } from "./CapturePhoto";
 import { CropPhoto, type Size } from "./CropPhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
@@ -24,26 +23,19 @@ interface Props extends PopupProps<{ readonly path: string }> {
   readonly direction?: CameraType;
   /** People choose a part of the photo, which is written in this size. */
   readonly crop?: Size;
-  /**
-   * After a sign-out whoever is there next sees the photo and may keep it, such as for an answer. Otherwise it is hidden
-   * until the person who took it is back.
-   */
-  readonly isForAll?: boolean;
 }
 
 /**
  * Takes one photo over the whole screen and gives its path. The file is the caller's then, to keep or to remove;
  * nothing else is left behind.
  */
-export const PhotoCaptureModal = ({ direction, crop, isForAll = false, open, cancel, complete }: Props) => {
+export const PhotoCaptureModal = ({ direction, crop, open, cancel, complete }: Props) => {
   const camera = useRef<CameraRef>(null);
   const [name, setName] = useState(newId);
   const [isBusy, setIsBusy] = useState(false);
   const { photo, setPhoto, giveAway } = useTemporaryPhoto();
   const isThere = useIsThere();
-  // Keeps the photo at a sign-out. People may still throw it away without a question.
-  useAskedBeforeLeaving(photo !== null, async () => true);
-  useIsForAll(photo !== null && isForAll);
+  useKeptOpen(photo !== null);
 
   const takePicture = async () => {
     setIsBusy(true);

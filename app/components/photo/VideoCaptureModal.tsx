@@ -5,6 +5,7 @@ import type { CameraRef } from "../camera/Camera";
 import { CameraAccess } from "../camera/CameraAccess";
 import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
+import { useIsForAll } from "../portal/PromisePortal";
 import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { useKeptOpen } from "../useUnsaved";
@@ -18,8 +19,9 @@ export const VideoCaptureModal = ({ open, cancel, complete }: PopupProps<{ reado
   const [isFilming, setIsFilming] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
   const isThere = useIsThere();
-  // Nobody touches the screen while it films.
+  // Nobody touches the screen while it films, so that whoever films may be signed out.
   useKeptOpen(isFilming);
+  useIsForAll(isFilming);
   useEndWhenClosed({ open, cancel });
 
   const press = async () => {

@@ -25,7 +25,7 @@ import { focusInside, KEEPS_FOCUS } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
-import { onDismissPopups } from "./dismissPopups";
+import { addPopup } from "./leavePopups";
 import { LeavingContext, PlaceContext, Portal, WaitingContext } from "./Portal";
 
 interface DialogFrameProps {
@@ -61,11 +61,7 @@ const Frame = ({
     if (!isLeaving) leave?.();
   });
   const unsaved = useContext(UnsavedContext);
-  const makeWay = useEffectEvent(() => {
-    if (!isLeaving && (!onDismiss || unsaved.isThere())) return false;
-    dismiss();
-    return true;
-  });
+  const getDismiss = useEffectEvent(() => onDismiss);
   const titleId = useId();
   const isWaiting = useContext(WaitingContext);
   const isAroundLeaving = useContext(LeavingContext);
@@ -74,13 +70,12 @@ const Frame = ({
     // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
     focusInside(frame.current);
     // A pop-up that stays takes the request too, so that nothing happens behind it.
-    const stopClosing = onCloseRequest(() => dismiss());
-    const stopDismissing = onDismissPopups(() => makeWay());
-    return () => {
-      stopClosing();
-      stopDismissing();
-    };
+    return onCloseRequest(() => dismiss());
   }, [isWaiting]);
+  useLayoutEffect(
+    () => (isWaiting || isLeaving ? undefined : addPopup({ unsaved, getDismiss: () => getDismiss() })),
+    [isWaiting, isLeaving, unsaved],
+  );
   return (
     <View
       ref={frame}

@@ -3,14 +3,15 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { setContextInfo } from "../../core/context";
 import { setTranslationTable, t } from "../../core/translator";
+import { createUnsaved } from "../../router";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
 import { Heading, Text } from "../Text";
 import { useKeptOpen, useUnsaved } from "../useUnsaved";
-import { dismissPopups } from "./dismissPopups";
 import type { PopupProps, PortalResult } from "./host";
 import { Layer } from "./Layer";
+import { leavePopups } from "./leavePopups";
 import { Portal } from "./Portal";
 import { PromisePortal, useIsForAll, usePromisePortal } from "./PromisePortal";
 
@@ -223,16 +224,9 @@ const Form = ({ cancel }: PopupProps) => {
   );
 };
 
-/** Such as a number for a checklist. */
-const Pad = ({ cancel }: PopupProps) => {
-  useKeptOpen(true);
-  return <Plain open requestClose={cancel} cancel={cancel} complete={cancel} />;
-};
-
 test.each([
   { name: "closes", Popup: Plain, typed: "", stays: false },
   { name: "closes while nothing is entered", Popup: Form, typed: "", stays: false },
-  { name: "stays when anybody may finish it", Popup: Pad, typed: "", stays: true },
   { name: "stays when it is for all", Popup: News, typed: "", stays: true },
 ])("a pop-up $name when its person is signed out", async ({ Popup, stays }) => {
   setContextInfo({ personId: "ana" });
@@ -250,6 +244,17 @@ test.each([
   }
 });
 
+/** What people may drop without a question, such as a number for a checklist. */
+const Pad = ({ cancel }: PopupProps) => {
+  const [text, setText] = useState("");
+  useKeptOpen(text !== "");
+  return (
+    <DialogBox title="Pop-up" close={cancel}>
+      <input aria-label="Text" value={text} onChange={(event) => setText(event.target.value)} />
+    </DialogBox>
+  );
+};
+
 /** With the form in something that it raises itself. */
 const Raising = (props: PopupProps) => (
   <Portal>
@@ -258,9 +263,10 @@ const Raising = (props: PopupProps) => (
 );
 
 test.each([
-  ["in a pop-up", Form],
-  ["above it", Raising],
-])("what somebody has typed %s waits for them, and is not there for others", async (_where, Popup) => {
+  ["in a pop-up", Form, 1],
+  ["above it", Raising, 1],
+  ["on a pad", Pad, 0],
+])("what somebody has typed %s waits for them, and is not there for others", async (_where, Popup, asks) => {
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Popup).then(ended);
@@ -279,7 +285,8 @@ test.each([
   await expect.element(field).toHaveValue("Soup");
   expect(ended).not.toHaveBeenCalled();
   await userEvent.keyboard("{Escape}");
-  await expect.element(page.getByRole("button", { name: "Discard" })).toBeVisible();
+  await expect.poll(() => page.getByRole("button", { name: "Discard" }).elements()).toHaveLength(asks);
+  expect(ended).toHaveBeenCalledTimes(1 - asks);
 });
 
 test("whoever taps again while the code of a pop-up comes gets it once", async () => {
@@ -320,10 +327,14 @@ test("the browser asks before what is entered is lost by loading the page anew, 
 });
 
 test("a pop-up stays below one that does, since it may need its answer, and goes when there is none", async () => {
+  const Shared = (props: PopupProps) => {
+    useKeptOpen(true);
+    return <News {...props} />;
+  };
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(ended);
-  PromisePortal.showPortal(Pad);
+  PromisePortal.showPortal(Shared);
   PromisePortal.showPortal(Question, { text: "Above" });
   await expect.element(page.getByRole("dialog", { name: "Above" })).toBeVisible();
   setContextInfo({ personId: null });
@@ -336,23 +347,30 @@ test("a pop-up stays below one that does, since it may need its answer, and goes
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });
 
-test("pop-ups make way for a screen that is asked for from outside, down to one that holds something", async () => {
+test.each([
+  ["typed in a form", Form],
+  ["typed on a pad", Pad],
+])("pop-ups make way for a screen from outside, after a question about what is %s", async (_what, Popup) => {
   const below = vi.fn();
   void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(below);
-  PromisePortal.showPortal(Form);
+  PromisePortal.showPortal(Popup);
   const field = page.getByRole("textbox", { name: "Text" });
   await field.fill("Soup");
   PromisePortal.showPortal(Question, { text: "Above" });
   const above = page.getByRole("dialog", { name: "Above" });
   await expect.element(above).toBeVisible();
-  dismissPopups();
-  await expect.element(above).not.toBeInTheDocument();
-  await expect.element(field).toHaveValue("Soup");
-  expect(below).not.toHaveBeenCalled();
-  await field.fill("");
-  dismissPopups();
+  const open = vi.fn();
+  leavePopups(createUnsaved(), () => open("a list"));
+  await page.getByRole("button", { name: "Keep editing" }).click();
+  await expect.element(above).toHaveFocus();
+
+  leavePopups(createUnsaved(), () => open("a note"));
+  await expect.element(page.getByRole("button", { name: "Discard" })).toBeVisible();
+  leavePopups(createUnsaved(), () => open("a shift"));
+  await page.getByRole("button", { name: "Discard" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(below).toHaveBeenCalledWith({ cancelled: true });
+  expect(open.mock.calls).toEqual([["a shift"]]);
 });
 
 test.each([

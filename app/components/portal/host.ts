@@ -101,7 +101,7 @@ export const createPortalHost = (): PortalHost => {
 
     const follow = (entry: Entry): Entry => {
       const hasTyped = () =>
-        ofSamePerson(entry).some(({ isForAll, unsaved }) => !isForAll && unsaved.isPersonal());
+        ofSamePerson(entry).some(({ isForAll, unsaved }) => !isForAll && unsaved.isThere());
       const isWaiting = isOfOthers(entry) && (entry.isWaiting || hasTyped());
       // An element that a component has raised is hidden with that component.
       if (!entry.cancel || isWaiting === entry.isWaiting) return entry;

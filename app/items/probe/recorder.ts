@@ -116,7 +116,7 @@ function* record({
   const personId = yield* select(selectAuthedPersonId);
   const { cancelled, comment: auditComment, hasLeft } = yield* handleProbeTemperatureAudit(item, personId);
   // A sign-out has closed the question, and nobody has refused. The value is kept for another try.
-  if (hasLeft) putAside(item.id, { resultDouble, peripheral });
+  if (hasLeft) putAside(item.id, { resultDouble, peripheral, personId });
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
   const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));

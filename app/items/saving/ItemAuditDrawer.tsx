@@ -3,7 +3,6 @@ import type { TextInputInstance } from "react-native";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
-import { useIsForAll } from "../../components/portal/PromisePortal";
 import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 
@@ -20,8 +19,6 @@ export const ItemAuditDrawer = ({
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
   useUnsaved(comment !== "");
-  // Whoever is there next may finish it, as all answers to an item.
-  useIsForAll(comment !== "");
   const { ensureLoginAsync } = useAuth();
   const save = async () => {
     if (await ensureLoginAsync()) complete({ value: comment });

@@ -17,8 +17,8 @@ interface AuditResult {
   readonly allowAction: boolean;
   /** The reason that was given. Null when none was asked for. */
   readonly auditComment: string | null;
-  /** A sign-out has closed the question, or came before it. The person hasn't given up the change. */
-  readonly hasLeft?: boolean;
+  /** Whose sign-out has closed the question, or came before it. They haven't given up the change. */
+  readonly leftId?: string;
 }
 
 interface AuditOptions {
@@ -56,7 +56,6 @@ const isListGone = ({ id }: Pick<ChangedItem, "id">): Promise<boolean> =>
 
 const ALLOWED: AuditResult = { allowAction: true, auditComment: null };
 const REFUSED: AuditResult = { allowAction: false, auditComment: null };
-const LEFT: AuditResult = { ...REFUSED, hasLeft: true };
 
 /**
  * Asks for a reason before another person's answer is changed. In a deleted list a reason wouldn't help: the change goes
@@ -71,13 +70,14 @@ export const useItemAuditing = (): CheckAudit => {
       // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
       const hasLeft = () => selectAuthedPersonId(store.getState()) !== askedId;
+      const left: AuditResult = { ...REFUSED, leftId: askedId };
       if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId)) return ALLOWED;
       if (await isListGone(itemResult)) return ALLOWED;
-      if (hasLeft()) return LEFT;
+      if (hasLeft()) return left;
       onAuditStarted?.();
       const { cancelled, data } = await showPortalAsync(ItemAuditDrawer);
       if (!cancelled) return { allowAction: true, auditComment: data.value };
-      if (hasLeft()) return LEFT;
+      if (hasLeft()) return left;
       if (await isListGone(itemResult)) return ALLOWED;
       onAuditCancelled?.();
       return REFUSED;

@@ -24,8 +24,8 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
 
   return useCallback(
     async (itemResult, changes, options = {}) => {
-      const leaveUnsaved = () => {
-        if (tookSteps(changes)) putAside(itemResult.id, changes);
+      const leaveUnsaved = (personId = changes.personId) => {
+        if (tookSteps(changes)) putAside(itemResult.id, { ...changes, personId });
         else options.onAuditCancelled?.();
       };
       if (!(await ensureLoginAsync())) return leaveUnsaved();
@@ -40,10 +40,10 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
         await save(itemResult, changes, options);
         return;
       }
-      const { allowAction, auditComment, hasLeft } = await checkAudit(itemResult);
+      const { allowAction, auditComment, leftId } = await checkAudit(itemResult);
       if (allowAction)
         await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
-      else if (hasLeft) leaveUnsaved();
+      else if (leftId) leaveUnsaved(leftId);
       else options.onAuditCancelled?.();
     },
     [ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],

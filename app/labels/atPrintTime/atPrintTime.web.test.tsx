@@ -233,6 +233,10 @@ test("the template says how far a day may be moved", async () => {
   await days.fill("999999999");
   await press("Save");
   await expect.element(page.getByRole("alert")).toHaveTextContent("Cannot select a date beyond 3 days");
+  await days.fill("");
+  await userEvent.keyboard("1.5");
+  await press("Save");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
   await days.fill("1");
   await press("Save");
   await expect.element(page.getByText("1 day", { exact: true })).toBeVisible();

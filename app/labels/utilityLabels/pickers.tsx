@@ -11,7 +11,7 @@ import {
 import { Drawer } from "../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../components/RadioButtons";
 import { DateTimePicker } from "../../components/time/DateTimePicker";
-import { removeNumberSign, sanitizeInteger } from "../../core/numbers/numberText";
+import { isWhole } from "../../core/numbers/numberText";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 
@@ -94,13 +94,13 @@ export const OptionRow = <Value extends string>(choice: Omit<OptionPickerProps<V
 
 const MOST_DIGITS = 3;
 
-/** Takes an empty field for 0. */
+/** Takes an empty field for 0. What is no whole number changes nothing. */
 const QuantityPicker = (props: PickerProps<number>) => {
   const { value, onChange, title } = props;
   const [text, setText] = useState(String(value));
-  const change = (digits: string) => {
-    setText(digits);
-    onChange(Number(digits));
+  const change = (entered: string) => {
+    setText(entered);
+    if (isWhole(entered)) onChange(Number(entered));
   };
   return (
     <Frame {...props}>
@@ -108,7 +108,8 @@ const QuantityPicker = (props: PickerProps<number>) => {
         ref={focusAtOnce}
         label={title}
         value={text}
-        onChangeText={(entered) => change(removeNumberSign(sanitizeInteger(entered)).slice(0, MOST_DIGITS))}
+        error={isWhole(text) ? undefined : t("Whole numbers only")}
+        onChangeText={(entered) => change(entered.replaceAll(/[^\d.,]/g, "").slice(0, MOST_DIGITS))}
         onSubmitEditing={props.requestClose}
         inputMode="numeric"
         disableFullscreenUI

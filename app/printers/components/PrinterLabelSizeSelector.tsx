@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { TextInput } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
-import { removeNumberSign, sanitizeDecimal } from "../../core/numbers/numberText";
+import { withDecimalPoint } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { checkIsValidLabelSize, getLabelSize } from "../../peripherals/printers/labelSize";
 import { selectVirtualLabelSizes } from "../../peripherals/state/printerLabelSizes";
@@ -11,7 +11,7 @@ import { getSizeRows } from "../labelSizeChoice";
 
 const CUSTOM = -1;
 
-const toSizeText = (text: string): string => removeNumberSign(sanitizeDecimal(text));
+const toSizeText = (text: string): string => withDecimalPoint(text).replaceAll(/[^\d.]/g, "");
 
 /** A size as it was typed. */
 interface TypedSize {

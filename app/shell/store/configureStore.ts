@@ -1,4 +1,4 @@
-import { dismissPopups } from "../../components/portal/dismissPopups";
+import { leavePopups } from "../../components/portal/leavePopups";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import type { DynamicStore } from "../../core/store/dynamicStore";
 import type { History } from "../../router";
@@ -18,12 +18,7 @@ export const configureStore = (history: History): DynamicStore => {
   for (const { name, commands } of areas)
     if (commands)
       AppCommandRouter.registerNamespace(name, async (...command) => (await commands())(...command));
-  AppCommandRouter.connectNavigation((path) =>
-    history.unsaved.leave(() => {
-      dismissPopups();
-      history.push(path);
-    }),
-  );
+  AppCommandRouter.connectNavigation((path) => leavePopups(history.unsaved, () => history.push(path)));
   for (const task of rootTasks) store.runTask(task);
   store.addModules(deviceModules);
   return store;

@@ -69,16 +69,17 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await expect.poll(checklist.changes).toMatchObject([{}, { resultText: null }]);
 });
 
-test("a photo and a signature outlast the sign-out of whoever began them", async () => {
+test("a photo waits for whoever took it, and a signature outlasts the sign-out", async () => {
   open("PHOTO");
   await press(/Take photo/);
   await press("Take Picture");
-  await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
+  const retake = page.getByRole("button", { name: "Retake" });
+  await expect.element(retake).toBeVisible();
   checklist.signOut();
+  await expect.element(retake).not.toBeInTheDocument();
+  checklist.signIn(ana);
   await press("Save");
-  await checklist.enterPin(ben);
   await expect.poll(checklist.changes).toMatchObject([{ photos: [{}] }]);
-  expect(checklist.writes.at(-1)?.personId).toBe(ben.id);
   checklist.close();
 
   open("SIGNATURE");

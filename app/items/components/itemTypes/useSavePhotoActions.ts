@@ -60,7 +60,7 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
 
     const getPhotos = async (source: "camera" | "library") => {
       if (!(await ensureLoginAsync())) return;
-      const { data } = await showPortalAsync(AddMediaSheet, { options: [source], multiple, isForAll: true });
+      const { data } = await showPortalAsync(AddMediaSheet, { options: [source], multiple });
       if (data) await onSavePhoto([data].flat().map(({ path }) => ({ photoPath: path })));
     };
 

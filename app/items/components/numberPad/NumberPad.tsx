@@ -11,10 +11,12 @@ import { Button, Text, Touchable } from "../../../components";
 import { focusInPlace } from "../../../components/focus";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { useKeptOpen } from "../../../components/useUnsaved";
+import { explainUnclear } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import {
   clearEntry,
   deleteLast,
+  type Entry,
   finishEntry,
   KEYS,
   numberPress,
@@ -34,7 +36,7 @@ interface Props {
   readonly unit?: string;
   readonly maxChars: number;
   readonly submitText?: string;
-  /** Asked before a number is recorded: the person who typed it may have been signed out. */
+  /** Asked before a number is recorded: nobody may be signed in, or somebody who has lost the right meanwhile. */
   readonly mayRecord: () => Promise<boolean>;
   readonly onComplete: (text: string) => void;
   readonly onNext: (text: string) => void;
@@ -74,20 +76,24 @@ export const NumberPad = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [entry, setEntry] = useState(() => startEntry(value));
+  /** What could not be recorded as it is. */
+  const [refused, setRefused] = useState<Entry | null>(null);
   const pad = useRef<ViewInstance>(null);
   useEffect(() => focusInPlace(pad.current), []);
   useKeptOpen(entry.isDirty && entry.text !== "");
 
-  const end = useEffectEvent(() => onOver?.(entry.isDirty ? finishEntry(entry) : ""));
+  const end = useEffectEvent(() => onOver?.((entry.isDirty && finishEntry(entry)) || ""));
   useEffect(() => {
     if (isOver) end();
   }, [isOver]);
 
   const press = (key: PadKey) => setEntry((current) => numberPress(current, key, maxChars));
   const finish = (report: (text: string) => void) => async () => {
+    const number = finishEntry(entry);
+    if (number === null) return setRefused(entry);
     if (!(await mayRecord())) return;
     setEntry(clearEntry);
-    report(finishEntry(entry));
+    report(number);
   };
   const submit = finish(onComplete);
   const skip = async () => {
@@ -153,6 +159,11 @@ export const NumberPad = ({
             </Text>
           )}
         </View>
+        {refused === entry && (
+          <Text role="alert" style={styles.refusal}>
+            {explainUnclear(entry.text)}
+          </Text>
+        )}
         {!isLow && keys}
         <View style={styles.row}>
           <Button asLink style={styles.link} onPress={() => setEntry(clearEntry)}>
@@ -190,9 +201,9 @@ export const NumberPad = ({
   );
 };
 
-/** Names that keyboards have for keys of the pad. Some write decimals with a comma. */
-const KEYBOARD: Readonly<Record<string, string>> = { "-": SIGN, ",": "." };
-const isPadKey = (key: string): key is PadKey => KEYS.flat().some((known) => known === key);
+/** Names that keyboards have for keys of the pad. */
+const KEYBOARD: Readonly<Record<string, string>> = { "-": SIGN };
+const isPadKey = (key: string): key is PadKey => key === "," || KEYS.flat().some((known) => known === key);
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
@@ -211,6 +222,7 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.gray100,
     },
     unit: { color: colors.textMuted },
+    refusal: { textAlign: "right", color: colors.error },
     row: { flexDirection: "row", gap: layoutMetrics.margin.sm },
     key: {
       flex: 1,

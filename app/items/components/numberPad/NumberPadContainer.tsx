@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useContext, useEffect, useState } from "react";
 import { View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
@@ -6,6 +6,7 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { describeRange } from "../../../bluetooth/components/TemperatureRange";
 import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { WaitingContext } from "../../../components/portal/Portal";
 import { Orientation, useDimensions } from "../../../components/theme";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
@@ -41,7 +42,6 @@ import {
   enableManualEntryOverrideWarning,
   selectIsManualEntryConfirmed,
   updateItemUuid,
-  updateSelectedResultId,
 } from "../../state/lists";
 import { readNumber } from "./entry";
 import { NumberPad } from "./NumberPad";
@@ -69,6 +69,8 @@ interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
   /** Finds the next item after the answer is saved, since that can show or hide items. */
   readonly getNextItem: () => NumberPadItem | undefined;
   readonly selectedResultId: string;
+  /** Leads on to another item. */
+  readonly select: (itemResultId: string) => void;
   readonly numberPadModalOpenedFromButton: boolean;
 }
 
@@ -124,7 +126,8 @@ const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) =
   const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, t("Manual entry is not allowed for this item."));
   const { isSaving, save, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
     useRecording({ item, ...rest });
-  const isOver = useIsWorkOrderOver(rest.listInstanceId, !isProperty(item) || rest.online);
+  const isWaiting = useContext(WaitingContext);
+  const isOver = useIsWorkOrderOver(rest.listInstanceId, !isProperty(item) || rest.online) && !isWaiting;
   const leave = (text: string) => {
     cancel();
     // Tells what became of the number, or keeps it in the item's history.
@@ -177,6 +180,7 @@ type RecordingProps = Omit<ItemPadProps, "isOverride" | "hasNext" | "cancel">;
 const useRecording = ({
   item,
   getNextItem,
+  select,
   listInstanceId,
   numberPadModalOpenedFromButton,
   goToListInstance,
@@ -202,7 +206,7 @@ const useRecording = ({
       return complete();
     const { probeEnabled, manualEntryEnabled } = nextItem.itemTemplate ?? {};
     if (probeEnabled && !manualEntryEnabled && !numberPadModalOpenedFromButton) toProbe(nextItem.id);
-    else dispatch(updateSelectedResultId(nextItem.id));
+    else select(nextItem.id);
   };
 
   const commit = async (payload: ItemChangePayload, after?: () => void) => {
@@ -233,13 +237,13 @@ const useRecording = ({
     extra?: Pick<ItemChangePayload, "isMarkedNA">,
   ) => {
     let isClosed = false;
-    const { allowAction, auditComment, hasLeft } = await checkAudit(item, {
+    const { allowAction, auditComment, leftId } = await checkAudit(item, {
       onAuditStarted: () => {
         isClosed = true;
         complete();
       },
     });
-    if (hasLeft) putAside(item.id, { resultDouble, ...extra });
+    if (leftId) putAside(item.id, { resultDouble, personId: leftId, ...extra });
     if (!allowAction) return;
     await commit({ itemId: item.id, resultDouble, auditComment, ...extra }, isClosed ? undefined : after);
   };

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
-import { useSelector } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { useGoToListInstance } from "../../navigation/openList";
 import type { AnsweredList } from "../../saving/useLeaveWhenDone";
-import { selectSelectedResultId } from "../../state/lists";
+import { selectSelectedResultId, updateSelectedResultId } from "../../state/lists";
 import { NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 
 type Items = readonly (NumberPadItem | null | undefined)[];
@@ -35,10 +35,13 @@ export const NumberPadWrapper = ({
   cancel,
   complete,
 }: Props) => {
-  const selected = useSelector(selectSelectedResultId);
-  // Kept after a sign-out has cleared the selection, since somebody may have typed a number already.
-  const [selectedResultId, setSelectedResultId] = useState(selected);
-  if (selected && selected !== selectedResultId) setSelectedResultId(selected);
+  const dispatch = useDispatch();
+  // The pad's own, since it may wait for its person with a number while others select other items.
+  const [selectedResultId, setSelectedResultId] = useState(useSelector(selectSelectedResultId));
+  const select = (itemResultId: string) => {
+    setSelectedResultId(itemResultId);
+    dispatch(updateSelectedResultId(itemResultId));
+  };
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const goToList = useGoToListInstance();
   const isOver = !selectedResultId || !open;
@@ -62,6 +65,7 @@ export const NumberPadWrapper = ({
       measurementItems={[currentItem, nextItem].filter((item) => item !== undefined)}
       getNextItem={() => getWindow().nextItem}
       selectedResultId={selectedResultId}
+      select={select}
       listInstanceId={listInstanceId}
       numberPadModalOpenedFromButton={numberPadModalOpenedFromButton}
       goToListInstance={goToListInstance ?? goToList}

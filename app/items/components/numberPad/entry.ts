@@ -1,9 +1,11 @@
+import { toPlainNumber } from "../../../core/numbers/numberText";
+
 /** What the display shows while a number is typed. */
-interface Entry {
+export interface Entry {
   readonly text: string;
   /** False until the first key, which replaces the earlier value. */
   readonly isDirty: boolean;
-  /** A minus or point at the beginning, which is shown together with the next digit. */
+  /** A minus or mark at the beginning, which is shown together with the next digit. */
   readonly held: string;
 }
 
@@ -14,7 +16,8 @@ export const KEYS = [
   ["7", "8", "9"],
   [SIGN, "0", "."],
 ] as const;
-export type PadKey = (typeof KEYS)[number][number];
+/** The comma is only on keyboards. Some write decimals with it, others divide thousands. */
+export type PadKey = (typeof KEYS)[number][number] | ",";
 
 const stringifyResult = (value: number | null | undefined): string =>
   value == null || Number.isNaN(Number(value)) ? "" : String(Number(value));
@@ -27,7 +30,8 @@ export const startEntry = (value: number | null | undefined): Entry => ({
 
 const append = (text: string, key: PadKey): string => {
   if (key === SIGN) return text.startsWith("-") ? text.slice(1) : `-${text}`;
-  if (key === "." && text.includes(".")) return text;
+  // Twice in a row is a slip.
+  if (/[.,]$/.test(text) && /[.,]/.test(key)) return text;
   return text === "0" ? key : text + key;
 };
 
@@ -40,16 +44,19 @@ export function numberPress({ text, isDirty, held }: Entry, key: PadKey, maxChar
     const begun = key === SIGN && held === "-" ? "" : held;
     return { text: append(begun, key), isDirty, held: "" };
   }
-  const isFull = text.length === maxChars && !(key === SIGN && text.startsWith("-"));
+  const isFull = text.replaceAll(",", "").length >= maxChars && !(key === SIGN && text.startsWith("-"));
   return isFull ? { text, isDirty, held } : { text: append(text, key), isDirty, held };
 }
 
 export const clearEntry = (entry: Entry): Entry => ({ ...entry, text: "", held: "" });
 export const deleteLast = (entry: Entry): Entry => ({ ...entry, text: entry.text.slice(0, -1), held: "" });
 
-/** The finished number as text: without a point at its end, and 0 when no digit was typed. */
-export const finishEntry = ({ text }: Pick<Entry, "text">): string =>
-  text !== "" && !/\d/.test(text) ? "0" : text.replace(/\.$/, "");
+/**
+ * The finished number as text: without a point at its end, and 0 when no digit was typed. Null when it is not clear which
+ * number is meant.
+ */
+export const finishEntry = ({ text }: Pick<Entry, "text">): string | null =>
+  text !== "" && !/\d/.test(text) ? "0" : (toPlainNumber(text)?.replace(/\.$/, "") ?? null);
 
 export const readNumber = (text: string): number | null =>
   // Turns minus zero into zero.

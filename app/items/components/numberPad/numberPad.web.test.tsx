@@ -52,6 +52,16 @@ test("a freezer and what comes after it are answered in one go", async () => {
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("a number from a keyboard is read as a whole, and one that can be read in two ways is asked for again", async () => {
+  open();
+  await press("Loaves of bread Number type button");
+  await userEvent.keyboard("1,250{Enter}");
+  await expect.element(page.getByText("Not clear. Type 1250 or 1.25.")).toBeVisible();
+  expect(checklist.changes()).toEqual([]);
+  await userEvent.keyboard(".5{Enter}");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 1250.5 }]);
+});
+
 test("a number that could not be saved stays with its item", async () => {
   open();
   checklist.saveItems = failing("disk full");
@@ -61,21 +71,29 @@ test("a number that could not be saved stays with its item", async () => {
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
-test("a typed number outlasts a sign-out, and is recorded by whoever signs in then", async () => {
+test("a typed number waits for whoever measured it, and nobody else sees or signs it", async () => {
   open();
   await press("Freezer Manual Input", "1", "8");
   checklist.signOut();
+  await expect.element(display).not.toBeInTheDocument();
+  checklist.signIn(ben);
+  await press("Loaves of bread Number type button", "7", "Record");
+  await expect.poll(checklist.changes).toMatchObject([{ itemResultId: `bread${count}`, resultDouble: 7 }]);
+
+  checklist.signIn(ana);
+  await expect.element(display).toHaveTextContent("18");
   await press("Record");
-  await checklist.enterPin(ben);
-  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 18 }]);
-  expect(checklist.writes.at(-1)?.personId).toBe(ben.id);
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([{}, { itemResultId: `freezer${count}`, resultDouble: 18 }]);
+  expect(checklist.writes.at(-1)?.personId).toBe(ana.id);
 
   await press("Loaves of bread Number type button");
   checklist.signOut();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
-test("what only an administrator may type in is recorded by nobody else", async () => {
+test("what only an administrator may type in is recorded by nobody who has lost that right", async () => {
   open({ itemTemplate: { unit: "FAHRENHEIT", requireProbe: "REQUIRED" } });
   checklist.signIn(asManager(ana));
   await page
@@ -84,9 +102,11 @@ test("what only an administrator may type in is recorded by nobody else", async 
     .click();
   await page.getByRole("menuitem", { name: "Manual override" }).click();
   await press("confirm button", "1", "8");
+  await expect.element(display).toHaveTextContent("18");
   checklist.signOut();
+  await expect.element(display).not.toBeInTheDocument();
+  checklist.signIn(ana);
   await press("Record");
-  await checklist.enterPin(ben);
   await expect.element(page.getByText("Manual entry is not allowed for this item.")).toBeVisible();
   await expect.element(display).toHaveTextContent("18");
   expect(checklist.changes()).toEqual([]);
@@ -128,6 +148,7 @@ test("a number stays with its item when whoever should say why was signed out", 
   checklist.signIn(ben);
   await press("Try again");
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4 }]);
+  expect(checklist.writes.at(-1)?.personId).toBe(ana.id);
 });
 
 test("a sensor answers with its newest reading, and says when it has none", async () => {

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { Modal } from "../../../components/Modal";
+import { isWhole } from "../../../core/numbers/numberText";
 import { now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { type DurationDateFields, getDaysFromToday } from "../state/durationDate";
@@ -19,13 +20,13 @@ export const DateValueEditModal = ({ cancel, complete, value, onSave }: Props) =
   const [text, setText] = useState(() => String(getDaysFromToday(value.current)));
   const [error, setError] = useState<string>();
   const change = (typed: string) => {
-    if (!/^-?\d*$/.test(typed)) return;
+    if (!/^-?[\d.,]*$/.test(typed)) return;
     setText(typed);
-    setError(undefined);
+    setError(isWhole(typed) ? undefined : t("Whole numbers only"));
   };
   const save = () => {
     const days = Number.parseInt(text, 10);
-    if (Number.isNaN(days)) return;
+    if (Number.isNaN(days) || !isWhole(text)) return;
     const current = now().add(days, "day").startOf("day").unix();
     const reason = validateDay(current, value);
     setError(reason);

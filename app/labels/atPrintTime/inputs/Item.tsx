@@ -1,5 +1,5 @@
 import { useDispatch, useSelector } from "react-redux";
-import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "../../../core/numbers/numberText";
+import { keepNumeric } from "../../../core/numbers/numberText";
 import { type DateTime, fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
@@ -66,7 +66,7 @@ const QuantityInput = () => {
       maxLength={QUANTITY_LENGTH}
       selectTextOnFocus
       value={String(quantity)}
-      onChangeText={(text) => setText(removeNumberSign(sanitizeInteger(text)))}
+      onChangeText={(text) => setText(text.replaceAll(/[^\d.,]/g, ""))}
     />
   );
 };
@@ -104,7 +104,7 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
         <AtPrintTimeTextInput
           {...row}
           value={input.value as string}
-          onChangeText={(text) => setText(sanitizeDecimal(text))}
+          onChangeText={(text) => setText(keepNumeric(text))}
         />
       );
     case ItemType.MultiSelectInput: {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon, layoutMetrics, useAppTheme } from "../../../components";
-import { sanitizeDecimal } from "../../../core/numbers/numberText";
+import { keepNumeric } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { useWeightScale, type WeightScale } from "../scale/WeightScaleProvider";
 import type { AtPrintTimeInput } from "../state/inputs";
@@ -27,7 +27,7 @@ export const WeightInputType = ({ input, setText, ...row }: Props) => {
         {...row}
         editable={!isWeighed}
         value={input.value as string}
-        onChangeText={(text) => setText(sanitizeDecimal(text))}
+        onChangeText={(text) => setText(keepNumeric(text))}
         right={<InputFieldChip label={unit} />}
       />
       {warning && <WeightInputWarning text={warning} onPress={row.setActive} />}

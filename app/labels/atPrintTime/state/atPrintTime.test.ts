@@ -254,6 +254,24 @@ test("what cannot be printed is known from the start", () => {
   expect(findValidationError(exact.flow), "a text is no number").toBe("Not five");
 });
 
+test("a typed weight is read as a whole, and neither it nor the quantity prints as another number", () => {
+  const flow = open([labelWith("A", { weight }, { rules: [] })]);
+  for (const [typed, printed, error] of [
+    ["1,250.5", "1250.5", undefined],
+    ["1.250,5", "1250.5", undefined],
+    ["1,5", "1.5", undefined],
+    ["1,250", "", "Not clear. Type 1250 or 1.25."],
+  ]) {
+    flow.enter("weight", typed ?? "");
+    expect([flow.printed("weight"), findValidationError(flow.flow)]).toEqual([printed, error]);
+  }
+  flow.enter("weight", "2");
+  flow.enter("quantity", "1.5");
+  expect(findValidationError(flow.flow)).toBe("Whole numbers only");
+  flow.enter("quantity", "2");
+  expect(findValidationError(flow.flow)).toBeUndefined();
+});
+
 test("a product brings its own words, and takes those of the one before away", () => {
   const flow = open([labelWith("A", { guest }, asksForProduct)]);
   const variables = () => createRenderContextFromState(flow.flow);

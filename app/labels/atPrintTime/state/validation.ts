@@ -1,9 +1,11 @@
+import { explainUnclear, isWhole, toPlainNumber } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
 import type { AtPrintTimeState } from "./AtPrintTimeState";
 import { asksFor, type AtPrintTimeInput, StaticInputItem, type ValidationRule } from "./inputs";
 import { createLabelContext } from "./renderContext";
+import { resolveInputValue } from "./values";
 
 const validateProduct = ({ type, value }: AtPrintTimeInput): readonly string[] =>
   type === StaticInputItem.Product && !value ? [t("Please select a product")] : [];
@@ -12,6 +14,18 @@ function validateMultiSelect({ type, value, multiSelectConfig }: AtPrintTimeInpu
   if (type !== ItemType.MultiSelectInput) return [];
   const least = Number(multiSelectConfig?.minSelections);
   return (value as readonly unknown[]).length < least ? [t("Please select at least 1 item")] : [];
+}
+
+const NUMBERS: readonly AtPrintTimeInput["type"][] = [
+  ItemType.NumberInput,
+  ItemType.WeightInput,
+  ItemType.NetWeightInput,
+];
+
+function validateNumber({ type, value }: AtPrintTimeInput): readonly string[] {
+  const text = typeof value === "string" ? value : "";
+  if (type === StaticInputItem.Quantity && !isWhole(text)) return [t("Whole numbers only")];
+  return NUMBERS.includes(type) && toPlainNumber(text) === null ? [explainUnclear(text)] : [];
 }
 
 /** The operators of rules. A rule with an unknown one, from a newer version, counts as fulfilled. */
@@ -30,7 +44,8 @@ const holds = ({ operator, operands }: ValidationRule, value: unknown, context: 
 /** Adds error messages to all inputs that can't be printed as they are. */
 export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
   const validateRules = (input: AtPrintTimeInput) => {
-    const { validationRules = [], value, labelId } = input;
+    const { validationRules = [], labelId } = input;
+    const value = NUMBERS.includes(input.type) ? resolveInputValue(input) : input.value;
     if (validationRules.length === 0) return [];
     const labelIds = labelId
       ? state.labels.filter((label) => asksFor(label, input)).map(({ id }) => id)
@@ -41,7 +56,12 @@ export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
       .map(({ message }) => message);
   };
   const validateInput = (input: AtPrintTimeInput): AtPrintTimeInput => {
-    const errors = [...validateProduct(input), ...validateMultiSelect(input), ...validateRules(input)];
+    const unclear = validateNumber(input);
+    const errors = [
+      ...validateProduct(input),
+      ...validateMultiSelect(input),
+      ...(unclear.length > 0 ? unclear : validateRules(input)),
+    ];
     if (errors.length === 0 && !input.validationErrors) return input;
     return { ...input, validationErrors: errors.length > 0 ? errors : undefined };
   };

@@ -1,3 +1,4 @@
+import { toPlainNumber } from "../../../core/numbers/numberText";
 import { type DateTime, now } from "../../../core/time";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { ItemSettings } from "../../../rendering/document/template";
@@ -39,10 +40,11 @@ type Resolved = string | number | readonly string[];
 export function resolveInputValue({ type, value, dateTimeConfig }: AtPrintTimeInput): Resolved {
   switch (type) {
     case ItemType.TextInput:
+      return value as string;
     case ItemType.NumberInput:
     case ItemType.WeightInput:
     case ItemType.NetWeightInput:
-      return value as string;
+      return toPlainNumber(value as string) ?? "";
     case ItemType.MultiSelectInput:
       return (value as readonly ChosenOption[]).map((option) => option.value);
     case ItemType.DateTimeInput:

@@ -19,8 +19,8 @@ import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/fea
 import { ListErrorState } from "../../components/ListErrorState";
 import { ListTemplateRow } from "../../components/ListTemplateRow";
 import { ListTemplatesHeader } from "../../components/ListTemplatesHeader";
+import { OwnPage } from "../../components/OwnPage";
 import { useContentLanguages } from "../../components/useContentLanguages";
-import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { AddListQuery, AddListQuery$data } from "./__generated__/AddListQuery.graphql";
 import { getFolderContent } from "./templateFolders";
 
@@ -69,7 +69,13 @@ const selectHasFolders = isFeatureEnabled(
 const selectHasAudits = selectFeatureToggleEnabled("SHOW_AUDITS");
 
 /** The templates from which the person may make a list now, by folder. */
-export const AddList = () => {
+export const AddList = () => (
+  <OwnPage title={t("List Templates")}>
+    <TemplateChoice />
+  </OwnPage>
+);
+
+const TemplateChoice = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
   const mode = useListMode();
@@ -78,7 +84,6 @@ export const AddList = () => {
   const [folderId, setFolderId] = useState<string | null>(null);
   const [search, setSearch] = useState<string | null>(null);
   const answer = useLiveQuery<AddListQuery>(query, { languageCodes: useContentLanguages() });
-  useLeaveWhenSignedOut();
 
   const folders = hasFolders ? (answer.data?.listFolders ?? []) : [];
   const openFolder = folders.find(({ id }) => id === folderId);

@@ -9,8 +9,8 @@ import type { ConfiguredList } from "../../components/configuration/Configuratio
 import { ConfigurationState } from "../../components/configuration/ConfigurationState";
 import { ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { useEnsureCanEndList } from "../../components/listRights";
+import { OwnPage } from "../../components/OwnPage";
 import { useContentLanguages } from "../../components/useContentLanguages";
-import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { ListInstanceConfigurationMutation } from "./__generated__/ListInstanceConfigurationMutation.graphql";
 import type { ListInstanceConfigurationQuery } from "./__generated__/ListInstanceConfigurationQuery.graphql";
 
@@ -57,7 +57,13 @@ const mutation = graphql`
 `;
 
 /** The form for a list that exists already. Its display time stays as it is. */
-export const ListInstanceConfiguration = () => {
+export const ListInstanceConfiguration = () => (
+  <OwnPage title={t("Edit list")}>
+    <ListForm />
+  </OwnPage>
+);
+
+const ListForm = () => {
   const history = useHistory();
   const isStillHere = useIsStillHere();
   const { id = "" } = useParams<"id">();
@@ -67,7 +73,6 @@ export const ListInstanceConfiguration = () => {
   });
   const data = useLatestAnswer(answer);
   const ensureCanEndList = useEnsureCanEndList(data?.listInstance?.listTemplate?.id ?? "");
-  useLeaveWhenSignedOut();
   const update = async (commit: Commit, list: ConfiguredList) => {
     await commit<ListInstanceConfigurationMutation>({
       mutation,

@@ -8,8 +8,8 @@ import { useHistory, useLocation, useParams } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { ConfigurationState } from "../../components/configuration/ConfigurationState";
 import { ListConfiguration } from "../../components/configuration/ListConfiguration";
+import { OwnPage } from "../../components/OwnPage";
 import { useContentLanguages } from "../../components/useContentLanguages";
-import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { ListTemplateConfigurationQuery } from "./__generated__/ListTemplateConfigurationQuery.graphql";
 import { useAddList } from "./useAddList";
 
@@ -39,7 +39,13 @@ const readPlan = (search: string) => {
 };
 
 /** The form for a new list from a template. */
-export const ListTemplateConfiguration = () => {
+export const ListTemplateConfiguration = () => (
+  <OwnPage title={t("List Templates")}>
+    <NewListForm />
+  </OwnPage>
+);
+
+const NewListForm = () => {
   const history = useHistory();
   const { id = "" } = useParams<"id">();
   const { search } = useLocation();
@@ -50,7 +56,6 @@ export const ListTemplateConfiguration = () => {
   });
   const data = useLatestAnswer(answer);
   const { addList, ensureCanMakeList, failure } = useAddList(id);
-  useLeaveWhenSignedOut();
   return (
     <ConfigurationState
       title={t("List Templates")}

@@ -249,56 +249,45 @@ test("the form closes with the session, and templates that cannot be read are no
   screen.signOut();
   await expect.poll(pathname).toBe("/lists/listInstances");
   screen.answers.listTemplates = failing("unreadable");
+  screen.signIn();
   screen.store.history.push("/lists/add");
   await expect.element(page.getByText("Sorry, Kevra has encountered an error.")).toBeVisible();
   await expect.element(button(/Ext\. 1/)).toBeVisible();
 });
 
-test("what a manager has entered is dropped only after a question, outlives the session, and no cook saves it", async () => {
+test("what somebody has entered is dropped only after a question, and waits for them, hidden from others", async () => {
   const list = { id: "early", displayTimestamp: 1000, listTemplate: opening };
   open("/lists/listInstanceConfiguration/early", { listInstance: list });
   await title.fill("Early opening");
   await button("Back button").click();
   await button("Keep editing").click();
   await signOut();
-  screen.answers.listTemplates = [];
-  screen.signIn(ben);
-  await button("Save").click();
-  await expect.element(page.getByText("Only a manager can do this.")).toBeVisible();
-  expect(screen.writes).toEqual([]);
-  await signOut();
-  screen.answers.listTemplates = [opening];
+  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  await expect.element(title).not.toBeInTheDocument();
+  expect(await findFlaws(screen.place)).toEqual([]);
   screen.signIn();
+  await expect.element(title).toHaveValue("Early opening");
   await button("Save").click();
   await expect.poll(() => screen.writes).toMatchObject([{ input: { instanceTitle: "Early opening" } }]);
 });
 
-test("a list that somebody was signed out of making is made by whoever signs in to save it", async () => {
-  open("/lists/listTemplateConfiguration/opening", {
-    createListInstance: { listInstance: { id: "new", displayTimestamp: 1, assignedPerson: ben } },
-    people: [{ ...ben, pin: "1111", roles: [cook] }],
-    person: { ...ben, language: "en" },
-  });
-  await title.fill("Early opening");
-  await signOut();
-  await button("Save").click();
-  await button("Ben Adler").click();
-  for (const digit of "1111") await button(digit).click();
-  await expect.poll(pathname).toBe("/lists/listInstances/new");
-  expect(screen.writes.at(-1)).toMatchObject({ input: { title: "Early opening" }, personId: ben.id });
-});
-
-test("nobody makes a list from a template that was open to somebody else", async () => {
-  open("/lists/listTemplateConfiguration/opening");
-  await title.fill("Early opening");
-  await signOut();
-  screen.answers.listTemplates = [];
-  screen.signIn(ben);
-  await button("Save").click();
-  await expect.element(page.getByText("You can't make a list from this template.")).toBeVisible();
-  await expect.element(title).toHaveValue("Early opening");
-  expect(screen.writes).toEqual([]);
-});
+test.each([
+  ["/lists/listInstanceConfiguration/early", "Only a manager can do this."],
+  ["/lists/listTemplateConfiguration/opening", "You can't make a list from this template."],
+])(
+  "whoever signs in next at %s gets a form of their own, and saves only what they may",
+  async (path, text) => {
+    open(path, { listInstance: { id: "early", displayTimestamp: 1000, listTemplate: opening } });
+    await title.fill("Early opening");
+    await signOut();
+    screen.answers.listTemplates = [];
+    screen.signIn(ben);
+    await expect.element(title).toHaveValue("Opening");
+    await button("Save").click();
+    await expect.element(page.getByText(text)).toBeVisible();
+    expect(screen.writes).toEqual([]);
+  },
+);
 
 test("whoever is offered another list after a submission can make it, and nobody who comes later", async () => {
   open("/lists/listInstances", { createListInstance: { listInstance: { id: "new" } }, listTemplates: [] });

@@ -13,7 +13,7 @@ import {
   type ConfiguredList,
 } from "../../../lists/components/configuration/ConfigurationForm";
 import { ConfigurationState } from "../../../lists/components/configuration/ConfigurationState";
-import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
+import { OwnPage } from "../../../lists/components/OwnPage";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import type { CreateWorkOrderQuery } from "./__generated__/CreateWorkOrderQuery.graphql";
 import type { CreateWorkOrderQuery_Mutation } from "./__generated__/CreateWorkOrderQuery_Mutation.graphql";
@@ -53,7 +53,13 @@ const mutation = graphql`
 `;
 
 /** The form for a new work order from the template in the path. Its questions follow after it was made. */
-export const CreateWorkOrder = () => {
+export const CreateWorkOrder = () => (
+  <OwnPage title={t("Work Order Templates")} start={WORK_ORDER_INSTANCES}>
+    <NewWorkOrderForm />
+  </OwnPage>
+);
+
+const NewWorkOrderForm = () => {
   const history = useHistory();
   const isStillHere = useIsStillHere();
   const { id = "" } = useParams<"id">();
@@ -68,9 +74,8 @@ export const CreateWorkOrder = () => {
       ),
     t("You can't make a work order from this template."),
   );
-  useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
 
-  // Keeps the template after a sign-out, which hides it from the query, so that what somebody has typed stays.
+  // Keeps a template that is withdrawn meanwhile, so that what somebody has typed stays.
   const data = useLatestAnswer(result);
   const offered = data?.workOrderTemplates?.[0];
   const [template, setTemplate] = useState(offered);

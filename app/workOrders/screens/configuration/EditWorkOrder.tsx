@@ -10,7 +10,7 @@ import {
   type ConfiguredList,
 } from "../../../lists/components/configuration/ConfigurationForm";
 import { ConfigurationState } from "../../../lists/components/configuration/ConfigurationState";
-import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
+import { OwnPage } from "../../../lists/components/OwnPage";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import type { EditWorkOrderQuery } from "./__generated__/EditWorkOrderQuery.graphql";
 import type { EditWorkOrderQuery_Mutation } from "./__generated__/EditWorkOrderQuery_Mutation.graphql";
@@ -54,14 +54,19 @@ const mutation = graphql`
 `;
 
 /** The form for an existing work order. Its display time stays as it is. */
-export const EditWorkOrder = () => {
+export const EditWorkOrder = () => (
+  <OwnPage title={t("Edit Work Order")} start={WORK_ORDER_INSTANCES}>
+    <WorkOrderForm />
+  </OwnPage>
+);
+
+const WorkOrderForm = () => {
   const history = useHistory();
   const isStillHere = useIsStillHere();
   const { ensureLoginAsync } = useAuth();
   const { id = "" } = useParams<"id">();
   const result = useLiveQuery<EditWorkOrderQuery>(query, { filter: { instanceIds: [id] } });
   const data = useLatestAnswer(result);
-  useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
   const workOrder = data?.workOrderInstances?.[0];
 
   const update = async (commit: Commit, { title, ...configured }: ConfiguredList) => {

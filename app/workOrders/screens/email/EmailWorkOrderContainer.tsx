@@ -14,7 +14,7 @@ import { t } from "../../../core/translator";
 import { orUnknown, useSave } from "../../../graphql/client";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
-import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
+import { OwnPage } from "../../../lists/components/OwnPage";
 import { useHistory, useIsStillHere, useLeaving, useParams, useWayBack } from "../../../router";
 import { sendLastChanges } from "../../../sync/sendLastChanges";
 import type { EmailWorkOrder_createInstanceManualEmail_Mutation as Mutation } from "./__generated__/EmailWorkOrder_createInstanceManualEmail_Mutation.graphql";
@@ -33,7 +33,13 @@ const mutation = graphql`
 `;
 
 /** Has the server send the work order in the path by e-mail. The person has to agree to that. */
-export const EmailWorkOrderContainer = () => {
+export const EmailWorkOrderContainer = () => (
+  <OwnPage title={t("Email work order")} start={WORK_ORDER_INSTANCES}>
+    <EmailForm />
+  </OwnPage>
+);
+
+const EmailForm = () => {
   const { id = "" } = useParams<"id">();
   const history = useHistory();
   const isStillHere = useIsStillHere();
@@ -46,7 +52,6 @@ export const EmailWorkOrderContainer = () => {
   const [offered, setOffered] = useState<readonly string[]>([]);
   const [allowSendingEmail, setAllowSendingEmail] = useState(false);
   useUnsaved(emails.length > 0);
-  useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
   const leave = useLeaving(() => history.goBack());
   useWayBack(leave);
 

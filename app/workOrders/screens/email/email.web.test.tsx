@@ -118,6 +118,10 @@ test("what could not be sent says so and stays, and so does what was chosen whil
   await expect.element(button("Send")).not.toBeInTheDocument();
   screen.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await expect.element(button("1 recipient")).toBeVisible();
+  screen.signOut();
+  await expect.element(button("1 recipient")).not.toBeInTheDocument();
+  screen.signIn(ana);
+  await expect.element(button("1 recipient")).toBeVisible();
 
   await button("Back button").click();
   await button("Keep editing").click();

@@ -7,7 +7,7 @@ import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { CREATE_WORK_ORDER, WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { ListErrorState } from "../../../lists/components/ListErrorState";
 import { ListTemplatesHeader } from "../../../lists/components/ListTemplatesHeader";
-import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
+import { OwnPage } from "../../../lists/components/OwnPage";
 import { useHistory, useWayBack } from "../../../router";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
 import type { WorkOrderTemplatesQuery } from "./__generated__/WorkOrderTemplatesQuery.graphql";
@@ -35,7 +35,13 @@ const ACTIVE_BY_NAME = {
 };
 
 /** The templates from which a work order can be made. */
-export const WorkOrderTemplates = () => {
+export const WorkOrderTemplates = () => (
+  <OwnPage title={t("Work Order Templates")} start={WORK_ORDER_INSTANCES}>
+    <TemplateChoice />
+  </OwnPage>
+);
+
+const TemplateChoice = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
   const [search, setSearch] = useState("");
@@ -48,7 +54,6 @@ export const WorkOrderTemplates = () => {
   };
   const close = () => history.goBack();
   useWayBack(close);
-  useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
   const templates = result.data && getFilteredTemplates(result.data.workOrderTemplates ?? [], search);
   // The only template is chosen by itself.
   const onlyId = !search && templates?.length === 1 ? templates[0]?.id : undefined;

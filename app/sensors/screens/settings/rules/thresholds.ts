@@ -1,3 +1,4 @@
+import { isWhole } from "../../../../core/numbers/numberText";
 import type { TemperatureScale } from "../../../constants";
 import { fahrenheitToCelsius, isTemperature } from "../../../units";
 
@@ -51,7 +52,7 @@ export const fillMissingReadingFields = <Rule extends Condition>(rule: Rule): Ru
 };
 
 /** Limits are whole numbers, of which somebody may have typed only the sign so far. */
-export const isValidInput = (text: string): boolean => /^-?\d*$/.test(text);
+export const isValidInput = isWhole;
 
 const isNumber = (text: string): boolean => /\d/.test(text);
 
