@@ -158,7 +158,7 @@ test.each([Number.MAX_SAFE_INTEGER, -Number.MAX_SAFE_INTEGER])(
       await start("Hot holding", "Clam chowder"),
       await start("Two-stage cooling", "Veal stock"),
     ];
-    const list = { ...checkOf(chowder.id), deadline: time, expireTime: time };
+    const list = { ...checkOf(chowder.id), displayTime: time, deadline: time, expireTime: time };
     await measure(150, time, list);
     await submit(time, list);
     await check(stock.id, 68);
