@@ -4,6 +4,7 @@ import {
   WorkflowStateInstance,
   WorkflowStateInstanceHasCondition,
 } from "../../app/database/entities";
+import { WorkflowStateType } from "../../app/listEngine/constants";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { randomId } from "../connection/secrets";
 import type { RowChanges } from "../data/rowChanges";
@@ -77,9 +78,15 @@ export function addCheck(
 }
 
 /**
- * Begins a step with its first check, and gives what the process notes of it. `since` is the time from which it counts, which
- * may have passed long before now.
+ * When a step's next check is due after something that was measured at `since` and submitted at `time`. Whoever submits
+ * late can still see whether food is held at its temperature, but not when it has cooled or heated.
  */
+export function nextDue(step: Row, since: number, time: number): number {
+  const due = since + Number(step.targetTimeMinutes) * MINUTE;
+  return step.type === WorkflowStateType.Hold ? Math.max(due, time) : due;
+}
+
+/** Begins a step with its first check, and gives what the process notes of it. Its time counts from `since` on. */
 export function beginStep(
   changes: RowChanges,
   process: Row,
@@ -91,7 +98,7 @@ export function beginStep(
   const step = steps[number - 1];
   if (!step) throw new Error(`The process has no step ${number}`);
   const stepInstanceId = randomId();
-  const due = Math.max(since + Number(step.targetTimeMinutes) * MINUTE, time);
+  const due = nextDue(step, since, time);
   changes.insert(tableOf(WorkflowStateInstance), {
     id: stepInstanceId,
     workflowInstanceId: process.id ?? null,

@@ -91,25 +91,37 @@ test("a check counts from when it was made, though its device had no connection 
 });
 
 test("what was measured in time counts, though nobody submitted it before it was late", async () => {
-  const [stock, chowder, potatoes] = [
+  const [stock, chowder, potatoes, beef, soup] = [
     await start("Two-stage cooling", "Veal stock"),
     await start("Two-stage cooling", "Clam chowder"),
     await start("Hot holding", "Mashed potatoes"),
+    await start("Two-stage cooling", "Braised short rib"),
+    await start("Hot holding", "Roasted tomato soup"),
   ];
+  const soupList = checkOf(soup.id);
+  await measure(160, now / 1000, soupList);
   now += 115 * MINUTE;
   const measured = now / 1000;
   const lists = [stock, chowder, potatoes].map(({ id }) => checkOf(id));
   for (const [at, temperature] of [68, 90, 150].entries()) await measure(temperature, measured, lists[at]!);
+  const beefList = checkOf(beef.id);
+  await measure(68, measured, beefList);
   now += 200 * MINUTE;
   expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "90" });
   for (const { id } of [stock, potatoes]) expect(stateOf(id)).toMatchObject({ status: null, step: 1 });
 
-  for (const list of lists) await submit(now / 1000, list);
+  for (const list of [...lists, soupList]) await submit(now / 1000, list);
   expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL" });
   expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2 });
   expect(checkOf(stock.id)).toMatchObject({ completionTime: null, deadline: measured + 240 * 60 });
   // It would have been due already, and can still be made.
-  expect(checkOf(potatoes.id)).toMatchObject({ completionTime: null, deadline: now / 1000 });
+  for (const { id } of [potatoes, soup])
+    expect(checkOf(id)).toMatchObject({ completionTime: null, deadline: now / 1000 });
+
+  // Nobody knows any more when it was cold.
+  now += 300 * MINUTE;
+  await submit(now / 1000, beefList);
+  expect(stateOf(beef.id)).toMatchObject({ status: "FAIL", step: 2, endTime: measured + 300 * 60 });
 });
 
 test("held food is checked again each time that it is due, until it is too cold or the last check is done", async () => {
@@ -117,12 +129,13 @@ test("held food is checked again each time that it is due, until it is too cold 
     await start("Hot holding", "Mashed potatoes"),
     await start("Hot holding", "Clam chowder"),
   ];
+  now += MINUTE;
   const began = now / 1000;
   for (const temperature of [150, 149, 148, 147, 146]) await check(potatoes.id, temperature);
   expect(stateOf(potatoes.id)).toMatchObject({ status: null, lastValue: "146" });
   expect(checkOf(potatoes.id)).toMatchObject({ displayTime: began + 105 * 60, deadline: began + 120 * 60 });
 
-  for (const temperature of [150, null, 145, 140]) {
+  for (const temperature of [150, null, 145]) {
     if (temperature !== 145) now += 120 * MINUTE;
     await check(potatoes.id, temperature);
     expect(stateOf(potatoes.id)).toMatchObject({ status: null });
@@ -145,7 +158,7 @@ test.each([Number.MAX_SAFE_INTEGER, -Number.MAX_SAFE_INTEGER])(
       await start("Hot holding", "Clam chowder"),
       await start("Two-stage cooling", "Veal stock"),
     ];
-    const list = { ...checkOf(chowder.id), deadline: time, expireTime: time };
+    const list = { ...checkOf(chowder.id), displayTime: time, deadline: time, expireTime: time };
     await measure(150, time, list);
     await submit(time, list);
     await check(stock.id, 68);

@@ -9,7 +9,7 @@ import { compare } from "../../app/listEngine/operators";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
-import { addCheck, beginStep, conditionsOf } from "./checks";
+import { addCheck, beginStep, conditionsOf, nextDue } from "./checks";
 
 const MINUTE = 60;
 
@@ -103,7 +103,6 @@ function findMove(database: LocationDatabase, process: Row, now: number): Move |
   if (!check || !step) return null;
 
   const { value, answer, meets } = readAnswer(database, check, step);
-  const early = Number(step.earlyTimeMinutes) * MINUTE;
   const late = Number(step.lateTimeMinutes) * MINUTE;
   // The server's own times: those of the check also come back from devices.
   const latest = Number(process.endTime ?? Number(process.nextCheckTime) + late);
@@ -131,23 +130,20 @@ function findMove(database: LocationDatabase, process: Row, now: number): Move |
 
   const stepInstanceId = String(process.currentWorkflowStateInstanceId);
   const checkAgain =
-    (due: number, shows = finished): Move =>
+    (due: number, shows: number): Move =>
     (changes) => {
       addCheck(changes, { process, step, stepInstanceId }, { time: finished, shows, due });
       return { nextCheckTime: due, updateTime: finished };
     };
   const isHeld = step.type === WorkflowStateType.Hold;
-  if (!isGood)
-    return isHeld && value !== null
-      ? () => end(WorkflowInstanceStatus.Fail, finished, check.submitPersonId)
-      : checkAgain(deadline);
-  if (isHeld) {
-    // What was measured too early has to be measured again when it is time.
-    if (checked < deadline - early) return checkAgain(deadline, deadline - early);
-    // Whoever submits late can still make the next check.
-    const due = Math.max(checked + Number(step.targetTimeMinutes) * MINUTE, finished);
-    if (countChecks(database, stepInstanceId) <= Number(step.allowedRepeats))
-      return checkAgain(due, due - early);
+  if (isHeld && value !== null && !isGood)
+    return () => end(WorkflowInstanceStatus.Fail, finished, check.submitPersonId);
+  const shows = Number(check.displayTime);
+  // What was measured before its time has to be measured again when it comes.
+  if (!isGood || checked < shows) return checkAgain(deadline, Math.max(finished, shows));
+  if (isHeld && countChecks(database, stepInstanceId) <= Number(step.allowedRepeats)) {
+    const due = nextDue(step, checked, finished);
+    return checkAgain(due, due - Number(step.earlyTimeMinutes) * MINUTE);
   }
   if (number < steps.length)
     return (changes) => beginStep(changes, process, steps, number + 1, checked, finished);

@@ -76,6 +76,7 @@ const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string |
     list("cems", "fridges", { assignedId: id("cem") }),
     list("repair", "repairs"),
     list("soup", "cooling"),
+    list("held soup", "cooling", { workflowInstanceId: id("holding"), displayTime: now + 3600 }),
   ],
   ItemTemplate: [
     { id: id("wash"), parentId: id("wash"), listId: id("opening"), type: 8, text: "Washed?", required: 1 },
@@ -141,6 +142,7 @@ test.each<[string | null, Record<string, unknown>, string[]]>([
   ["ben", { mode: "MANAGE" }, ["tap1"]],
   ["ana", { mode: "MANAGE" }, ["glasses"]],
   [null, { displayBeforeTimestamp: now + 7200, listType: "TASK" }, ["later", "open"]],
+  ["ana", { displayBeforeTimestamp: now + 7200, listType: "LOG" }, ["soup"]],
   [null, { completionStatus: "COMPLETE" }, ["done"]],
   ["ana", { completionStatus: "COMPLETE" }, ["done", "drinks"]],
   ["cem", { completionStatus: "COMPLETE" }, ["done"]],

@@ -53,23 +53,29 @@ const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | 
   );
 };
 
-/** What was entered in the check of a running process waits for whoever submits it. */
-const isUnsubmittedCheck = (list: Sql): Sql =>
-  sql`${list}.workflowInstanceId IS NOT NULL AND coalesce(${list}.lateCount, 0) + coalesce(${list}.onTimeCount, 0) > 0
-    AND EXISTS (SELECT 1 FROM WorkflowInstance WHERE id = ${list}.workflowInstanceId AND endTime IS NULL)`;
+/**
+ * When the list expires. A check with an answer waits for whoever submits it, as long as its process runs, since what was
+ * measured in time counts whenever that happens.
+ */
+export const expiryOf = (list: Sql): Sql =>
+  sql`CASE WHEN ${list}.workflowInstanceId IS NULL OR coalesce(${list}.lateCount, 0) + coalesce(${list}.onTimeCount, 0) = 0
+    OR NOT EXISTS (SELECT 1 FROM WorkflowInstance WHERE id = ${list}.workflowInstanceId AND endTime IS NULL)
+    THEN ${list}.expireTime END`;
 
 const completionIs = (list: Sql, status: ListInstancesFilter["completionStatus"]): Sql | null => {
   if (status === "COMPLETE") return sql`${list}.completionTime IS NOT NULL`;
   if (status === "INCOMPLETE") return sql`${list}.completionTime IS NULL`;
   if (status === "BOTH") return null;
-  return sql`${list}.completionTime IS NULL
-    AND (${list}.expireTime IS NULL OR ${list}.expireTime > ${nowInSeconds()} OR ${isUnsubmittedCheck(list)})`;
+  return sql`${list}.completionTime IS NULL AND coalesce(${expiryOf(list)} > ${nowInSeconds()}, 1)`;
 };
 
 const within = (value: Sql, after?: number | null, before?: number | null): Sql =>
   allOf(after != null && sql`${value} >= ${after}`, before != null && sql`${value} <= ${before}`);
 
-/** Lists appear at their display time; a device may be set to show them earlier. Managers see the coming ones too. */
+/**
+ * Lists appear at their display time; a device may be set to show them earlier, but food is not measured before its time.
+ * Managers see the coming ones too.
+ */
 const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   const before = filter.displayBeforeTimestamp;
   if (filter.completionStatus) {
@@ -80,7 +86,9 @@ const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
     );
   }
   if (filter.mode === "MANAGE") return null;
-  return sql`coalesce(${list}.displayTime, 0) <= ${Math.max(before ?? 0, nowInSeconds())}`;
+  const now = nowInSeconds();
+  return sql`coalesce(${list}.displayTime, 0) <=
+    CASE WHEN ${list}.workflowInstanceId IS NULL THEN ${Math.max(before ?? 0, now)} ELSE ${now} END`;
 };
 
 /** Whether a device shows the list, whoever uses it. Without a filter these are the lists to be done now. */

@@ -12,6 +12,7 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { sql } from "../execution/sql";
+import { expiryOf } from "../fields/listInstancesFilter";
 import { localizedTexts } from "./localization";
 import { notesOn } from "./notes";
 
@@ -85,7 +86,7 @@ export const listTypes = {
       completionTimestamp: column("completionTime"),
       deadlineTimestamp: column("deadline"),
       displayTimestamp: column("displayTime"),
-      expireTimestamp: column("expireTime"),
+      expireTimestamp: expression(expiryOf),
       startTimestamp: column("startTime"),
       isTopLevel: flag("isTopLevel"),
       shouldHideComplete: flag("hideComplete"),

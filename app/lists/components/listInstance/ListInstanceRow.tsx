@@ -17,7 +17,6 @@ import { useHistory } from "../../../router";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
 import { countDays } from "../listTimes";
-import { isUnsubmittedCheck } from "../processes/isUnsubmittedCheck";
 import type {
   ListInstanceRow_listInstance$data as List,
   ListInstanceRow_listInstance$key,
@@ -59,7 +58,6 @@ const fragment = graphql`
     }
     workflowInstance {
       startTimestamp
-      endTimestamp
       status
       currentStateNumber
       totalStatesCount
@@ -120,9 +118,8 @@ export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }
   const progress = getProgress(list);
   const process = getProcess(list);
   const isSubmitted = Boolean(list.completionTimestamp);
-  const awaitsSubmission = list.workflowInstance
-    ? isUnsubmittedCheck(list)
-    : !isSubmitted && progress.fractionNumeric === 1;
+  const awaitsSubmission =
+    !isSubmitted && (list.workflowInstance ? isMeasured(list) : progress.fractionNumeric === 1);
   const assigneeName = isTask(list)
     ? [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ")
     : "";
@@ -200,6 +197,10 @@ const getProgress = ({ workflowInstance, incompleteCount, lateCount, onTimeCount
   workflowInstance
     ? getCheckpointFraction(workflowInstance)
     : getFractionCompleted(incompleteCount ?? 0, (lateCount ?? 0) + (onTimeCount ?? 0));
+
+/** Whether something was entered in the check of a running process. */
+const isMeasured = ({ workflowInstance, lateCount, onTimeCount }: List): boolean =>
+  workflowInstance?.status == null && (lateCount ?? 0) + (onTimeCount ?? 0) > 0;
 
 const getProcess = (list: List) => {
   const { workflowInstance, workflowStateInstance } = list;

@@ -17,7 +17,6 @@ import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { isPastDue } from "../../components/dueStatus";
 import { GoneBanner } from "../../components/header/banners";
-import { isUnsubmittedCheck } from "../../components/processes/isUnsubmittedCheck";
 import type { ListDisplay_listInstance$key } from "./__generated__/ListDisplay_listInstance.graphql";
 import type { ListDisplayContainer_listInstance$data } from "./__generated__/ListDisplayContainer_listInstance.graphql";
 import { ListHeaderContainer } from "./header/ListHeaderContainer";
@@ -36,12 +35,6 @@ const fragment = graphql`
     completionTimestamp
     deadlineTimestamp
     expireTimestamp
-    lateCount
-    onTimeCount
-    workflowInstance {
-      id
-      endTimestamp
-    }
     sourceItemResult {
       id
       completionTimestamp
@@ -108,7 +101,7 @@ export const ListDisplay = ({
 }: Props) => {
   const list = useFragment(fragment, key);
   const listInstance = useListInstanceRecord(list);
-  useLeaveWhenExpired(isUnsubmittedCheck(list) ? null : list.expireTimestamp, viewOnlyMode);
+  useLeaveWhenExpired(list.expireTimestamp, viewOnlyMode);
   const pastDue = useCurrent(() => isPastDue(list), PAST_DUE_INTERVAL);
 
   const nullCount = itemResults.filter((item) => item == null).length;

@@ -32,8 +32,6 @@ const query = graphql`
           deadlineTimestamp
           displayTimestamp
           expireTimestamp
-          lateCount
-          onTimeCount
         }
       }
     }

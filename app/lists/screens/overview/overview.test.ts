@@ -145,7 +145,7 @@ test.each([
     food({}, { expireTimestamp: NOW }),
     { awaited: ["Soup"] },
   ],
-  ["was measured and not submitted", food({}, { expireTimestamp: NOW, onTimeCount: 1 }), {}],
+  ["was measured and not submitted", food({}, { expireTimestamp: null }), {}],
   ["is through", food({ status: "SUCCESS", endTimestamp: TODAY + 100 }), {}],
   [
     "was too warm",

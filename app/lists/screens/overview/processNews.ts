@@ -1,5 +1,4 @@
 import { WorkflowInstanceStatus } from "../../../listEngine/constants";
-import { isUnsubmittedCheck } from "../../components/processes/isUnsubmittedCheck";
 
 /** One check of a process, which is a list. */
 interface Check {
@@ -8,8 +7,6 @@ interface Check {
   readonly deadlineTimestamp?: number | null;
   readonly displayTimestamp?: number | null;
   readonly expireTimestamp?: number | null;
-  readonly lateCount?: number | null;
-  readonly onTimeCount?: number | null;
 }
 
 interface Listed {
@@ -61,12 +58,7 @@ export const getProcessNews = (lists: readonly Listed[], now: number, today: num
     if (open && (open.displayTimestamp ?? 0) > now)
       coming.push({ id: open.id, name, deadlineTimestamp: open.deadlineTimestamp ?? null });
     // Another device may have measured in time what nobody has measured here.
-    else if (
-      !open ||
-      ((open.expireTimestamp ?? Infinity) <= now &&
-        !isUnsubmittedCheck({ ...open, workflowInstance: process }))
-    )
-      awaited.push(name);
+    else if (!open || (open.expireTimestamp ?? Infinity) <= now) awaited.push(name);
   }
   return { coming, awaited, failed, isFromEarlier };
 };
