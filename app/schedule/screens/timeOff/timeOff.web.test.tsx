@@ -154,7 +154,8 @@ test("who corrects a reason asks for nothing else, whatever they have looked at"
   await button("Save edit button").click();
   await expect.element(page.getByText("Time off request updated successfully.")).toBeVisible();
   const { startTimestamp, endTimestamp } = request;
-  const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id] };
+  const seen = { seenTimes: [startTimestamp, endTimestamp], seenLocationIds: [harbor!.id] };
+  const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id], ...seen };
   expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", ...unchanged }]);
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
 });

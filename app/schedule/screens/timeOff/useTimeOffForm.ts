@@ -20,6 +20,7 @@ import {
   getSchedulingLocations,
 } from "../../timeOff/locations";
 import type { TimeOffRequest } from "../../timeOff/requests";
+import { getSeenTimes } from "../../useDecision";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 import { useSchedulingReview } from "../../useSchedulingReview";
 import { validateReason } from "../../validateReason";
@@ -137,7 +138,12 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       if (request) {
         await commit<TimeOffRequestView_updateScheduleAvailability_Mutation>({
           mutation: updateScheduleAvailabilityMutation,
-          variables: { ...fields, id: request.scheduleAvailabilityId },
+          variables: {
+            ...fields,
+            id: request.scheduleAvailabilityId,
+            seenTimes: getSeenTimes(request),
+            seenLocationIds: request.locations.map(({ id }) => id),
+          },
           online: true,
         });
         close(t("Time off request updated successfully."));
