@@ -3,7 +3,6 @@ import { getState } from "../../core/store/bridge";
 import { newId } from "../../core/uuid";
 import { isAnswerLost } from "../../http/isAnswerLost";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { makesNew } from "./makesNew";
 import { commitWithId, isRefusal, type Write, type Written } from "./mutations";
 import { isOnlineOperation } from "./networkOnline";
 
@@ -20,9 +19,10 @@ interface Sent {
   readonly unanswered: readonly string[];
 }
 
+/** The schema's names tell it: such a mutation begins with "create", or asks for a shift. */
 const makesSomethingNew = (mutation: GraphQLTaggedNode): boolean => {
   const [field] = getRequest(mutation).operation.selections;
-  return field !== undefined && "name" in field && makesNew(field.name);
+  return field !== undefined && "name" in field && /^create|^(trade|pickup)Shift$/.test(field.name);
 };
 
 /** One try to save: the first, or a "Try again". */

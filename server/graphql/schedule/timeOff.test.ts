@@ -144,12 +144,16 @@ test("the first word holds, until somebody who knows it says another", async () 
   });
 });
 
-test("nobody decides on days that they have not seen", async () => {
+test("nobody decides on days that they have not seen, or puts old ones back", async () => {
   const id = idOf(await priya.mutate(`createScheduleAvailability { ${FIELDS} }`, off(60)));
   const seenTimes = [at(60, 0), at(61, 0) - 1];
   await priya.mutate("updateScheduleAvailability { clientMutationId }", { id, endTimestamp: at(71, 0) - 1 });
   for (const word of ["approve", "deny"])
     await expect(decide(maria, word, { id, seenTimes })).rejects.toThrow("has changed since you opened it");
+  const onOtherDevice = { id, endTimestamp: at(61, 0) - 1, reason: "A trip", seenTimes };
+  await expect(
+    priya.mutate("updateScheduleAvailability { clientMutationId }", onOtherDevice),
+  ).rejects.toThrow("has changed since you opened it");
   expect(await decide(maria, "approve", { id, seenTimes: [at(60, 0), at(71, 0) - 1] })).toMatchObject({
     scheduleAvailability: { status: "APPROVED" },
   });

@@ -39,18 +39,25 @@ const payloadOf = (context: ServerContext, places: readonly ServerContext[], val
   scheduleAvailability: places.map((there) => saveRequest(context, there, values))[0],
 });
 
-function decide(
-  context: ServerContext,
-  isApproved: boolean,
-  input: Arguments["Mutation"]["approveAvailabilityRequest"]["input"],
-) {
-  const { id, reason, approvedTimestamp, seenTimes, seenLocationIds } = input;
-  const { places, request, there } = requireRequest(context, id);
+type Decision = Arguments["Mutation"]["approveAvailabilityRequest"]["input"];
+
+/** Nobody decides on a request, or changes it, over times and locations that are not on their screen. */
+function requireSeenRequest(
+  { places, request }: ReturnType<typeof requireRequest>,
+  { seenTimes, seenLocationIds }: Pick<Decision, "seenTimes" | "seenLocationIds">,
+): void {
+  requireSeen(seenTimes, [request.startTime, request.endTime]);
+  const locationIds = places.map(({ there }) => toGlobalId("Location", there.locationId));
+  requireSeen(seenLocationIds?.toSorted(), locationIds.toSorted());
+}
+
+function decide(context: ServerContext, isApproved: boolean, input: Decision) {
+  const { id, reason, approvedTimestamp } = input;
+  const found = requireRequest(context, id);
+  const { places, request, there } = found;
   requireScheduler(there);
   requireUndecided(there, decisionOf(request), approvedTimestamp);
-  requireSeen(seenTimes, [request.startTime, request.endTime]);
-  const locationIds = places.map((place) => toGlobalId("Location", place.there.locationId));
-  requireSeen(seenLocationIds?.toSorted(), locationIds.toSorted());
+  requireSeenRequest(found, input);
   return payloadOf(
     context,
     places.map((place) => place.there),
@@ -81,9 +88,11 @@ export const timeOffRequestAnswers: Answers = {
     },
     /** Another time, kind or location needs a new decision, and so does a request that was denied. */
     updateScheduleAvailability(input, context) {
-      const { places, request: current } = requireRequest(context, input.id);
+      const found = requireRequest(context, input.id);
+      const { places, request: current } = found;
       const personId = String(current.personId);
       requireOwnOrScheduler(context, personId);
+      requireSeenRequest(found, input);
       const startTime = input.startTimestamp ?? Number(current.startTime);
       const endTime = input.endTimestamp ?? Number(current.endTime);
       requireSpan(startTime, endTime);

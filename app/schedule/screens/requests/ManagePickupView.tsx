@@ -122,10 +122,11 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
   const showSchedule = useShowSchedule();
   const { selectedRequest, pendingPickupRequests, approvedPickupRequests, deniedPickupRequests } =
     useRequests(shift);
-  const shownTimes = getSeenTimes(shift);
-  const decision = usePickupDecision(pendingPickupRequests, shownTimes);
-  /** The times that were on screen when the question for the reason covered them. */
-  const [deniedTimes, setDeniedTimes] = useState<readonly number[] | null>(null);
+  const seenTimes = getSeenTimes(shift);
+  const decision = usePickupDecision(pendingPickupRequests, seenTimes);
+  const marked = { ids: decision.markedIds, seenTimes };
+  /** What was on screen when the question for the reason covered it. */
+  const [denied, setDenied] = useState<typeof marked | null>(null);
   const badges = determineWhoToAssignBadge(pendingPickupRequests);
   const decided = [...approvedPickupRequests, ...deniedPickupRequests];
   const [anyRequest] = [...pendingPickupRequests, ...decided];
@@ -187,16 +188,16 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
         isLoadingApprove={decision.isApproving}
         isLoadingDeny={decision.isDenying}
         onApprove={decision.onSubmitApprove}
-        onDeny={() => setDeniedTimes(shownTimes)}
+        onDeny={() => setDenied(marked)}
       />
       <DenialDialog
         // A reason that could not be sent goes to nobody else.
         key={decision.marksKey}
-        open={deniedTimes !== null}
-        onClose={() => setDeniedTimes(null)}
+        open={denied !== null}
+        onClose={() => setDenied(null)}
         onSubmit={(reason) => {
-          setDeniedTimes(null);
-          return decision.onSubmitDeny(reason, deniedTimes ?? shownTimes);
+          setDenied(null);
+          return decision.onSubmitDeny(denied ?? marked, reason);
         }}
       />
     </View>

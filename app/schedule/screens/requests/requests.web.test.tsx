@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
 import { Routes, selectRouteLocation } from "../../../router";
 import { deviceAuthResponse } from "../../../state/auth/deviceAuth";
 import { failing, type Fields } from "../../../testing/answers";
@@ -263,4 +264,24 @@ test("of those who want a shift one is chosen, or some are denied", async () => 
     { id: "of Cleo", seenTimes },
     { id: "of Dan", seenTimes },
   ]);
+});
+
+test("who denies somebody that has got the shift meanwhile never reads that it worked", async () => {
+  const request = {
+    id: "of Ana",
+    status: "PENDING_APPROVAL",
+    originalShiftOwner: ben,
+    requestedShiftOwner: ana,
+  };
+  answers.scheduleShift = { ...bens, pickUpRequests: [request] };
+  open(`${SCHEDULING_ROUTES.MANAGE_PICKUP}/${bens.parentId}`, { person: ben, isManager: true });
+  await button("Deny Ana Ruiz").click();
+  await button("Deny button").click();
+  await page.getByRole("textbox").fill("Too many hours");
+  answers.scheduleShift = { ...bens, pickUpRequests: [{ ...request, status: "APPROVED" }] };
+  answers.denyShiftPickup = failing("Maria has already approved this request.");
+  SyncSubscriptionRegistry.askServerAgain();
+  await expect.poll(() => screen.place.textContent).toContain("Nobody is waiting for a decision.");
+  await button("Save").click();
+  await expect.element(page.getByText("Maria has already approved this request.")).toBeVisible();
 });

@@ -33,6 +33,12 @@ const denyShiftPickup = graphql`
   }
 `;
 
+/** Whom a manager denies, and the times of the shift that they have seen. */
+interface Denied {
+  readonly ids: readonly string[];
+  readonly seenTimes: readonly number[];
+}
+
 type Pending = Parameters<typeof getNewPendingRequestList>[0];
 
 /** Lets a manager choose one of the people who want a shift, or mark some to deny them. */
@@ -52,7 +58,7 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
     event: "PICKUP",
   });
   const denial = useSave(
-    async (commit, ids: readonly string[], seenTimes: readonly number[], reason?: string) => {
+    async (commit, { ids, seenTimes }: Denied, reason?: string) => {
       const answers = await Promise.allSettled(
         ids.map(async (id) => {
           await commit<usePickupDecision_denyShiftPickup_Mutation>({
@@ -89,8 +95,7 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
       setMarks((others) => (others.includes(id) ? others.filter((other) => other !== id) : [...others, id]));
     },
     onSubmitApprove: () => void (chosenId && approve({ id: chosenId, approvedTimestamp: null, seenTimes })),
-    onSubmitDeny: (reason: string | undefined, seen: readonly number[]) =>
-      denial.save(markedIds, seen, reason),
+    onSubmitDeny: denial.save,
     isApproving,
     isDenying: denial.isSaving,
   };

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
 import { recentEntries } from "../../../core/logging";
+import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
 import { Routes, selectRouteLocation } from "../../../router";
 import { updateSetting } from "../../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../../testing/answers";
@@ -41,12 +42,14 @@ const answering =
     return payload;
   };
 
+const listOf = (node: object) => ({ edges: [{ node, cursor: "" }], pageInfo: { hasNextPage: false } });
+
 beforeEach(async () => {
   sent = [];
   answers = {
     person: { id: ana.id, schedulingLocations: [harbor, mill, quay] },
     scheduleAvailability: request,
-    allScheduleAvailabilities: { edges: [{ node: request, cursor: "" }], pageInfo: { hasNextPage: false } },
+    allScheduleAvailabilities: listOf(request),
     createScheduleAvailability: answering({ scheduleAvailability: request }),
     updateScheduleAvailability: answering({ scheduleAvailability: request }),
     cancelScheduleAvailabilityRequest: answering({ deletedId: "off" }),
@@ -154,9 +157,36 @@ test("who corrects a reason asks for nothing else, whatever they have looked at"
   await button("Save edit button").click();
   await expect.element(page.getByText("Time off request updated successfully.")).toBeVisible();
   const { startTimestamp, endTimestamp } = request;
-  const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id] };
+  const seen = { seenTimes: [startTimestamp, endTimestamp], seenLocationIds: [harbor!.id] };
+  const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id], ...seen };
   expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", ...unchanged }]);
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
+});
+
+test("who has entered one time of a request sees the other one follow what another device writes", async () => {
+  const change = (start: number, end: number) => {
+    const changed = { ...request, startTimestamp: atHour(start), endTimestamp: atHour(end) };
+    Object.assign(answers, {
+      scheduleAvailability: changed,
+      allScheduleAvailabilities: listOf(changed),
+    });
+  };
+  change(57, 61);
+  await openList();
+  await button("Time off request menu").click();
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+  await button("Time chip").last().click();
+  await page.getByRole("spinbutton", { name: "Time" }).getByText("01:15 PM").click();
+  await button("Save").click();
+  change(59, 68);
+  SyncSubscriptionRegistry.askServerAgain();
+  await expect.element(button("Time chip").first()).toHaveTextContent("11:00 AM");
+  await button("Save edit button").click();
+  await expect
+    .poll(() => sent)
+    .toMatchObject([
+      { startTimestamp: atHour(59), endTimestamp: atHour(61.25), seenTimes: [atHour(59), atHour(68)] },
+    ]);
 });
 
 test("another end leaves the start alone", async () => {

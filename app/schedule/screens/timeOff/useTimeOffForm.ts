@@ -20,6 +20,7 @@ import {
   getSchedulingLocations,
 } from "../../timeOff/locations";
 import type { TimeOffRequest } from "../../timeOff/requests";
+import { getSeenTimes } from "../../useDecision";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 import { useSchedulingReview } from "../../useSchedulingReview";
 import { validateReason } from "../../validateReason";
@@ -81,7 +82,8 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   const currentLocationId = useSelector(selectRelayLocationId);
   const { userSchedulingLocations, loadingMultiLocation } = useMultiLocationScheduling(proxyModeForPersonId);
 
-  const [frame, setFrame] = useState<TimeFrame | null>(null);
+  /** The start or end that somebody has entered. The other one follows the request, which may change meanwhile. */
+  const [entered, setEntered] = useState<Partial<TimeFrame>>({});
   const [typedReason, setTypedReason] = useState<string | null>(null);
   const [hasTried, setHasTried] = useState(false);
   const [chosen, setChosen] = useState<readonly string[] | null>(null);
@@ -96,10 +98,13 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   // A changed request stays at its locations unless the person chooses others.
   const firstChoice = mode === "edit" && request ? request.locations.map(({ id }) => id) : offeredIds;
   const locationIds = (chosen ?? firstChoice).filter((id) => offeredIds.includes(id));
-  const { start, end } = frame ?? {
-    start: request?.startTimestamp ?? null,
-    end: request?.endTimestamp ?? null,
-  };
+  const { start = request?.startTimestamp ?? null, end = request?.endTimestamp ?? null } = entered;
+  const setFrame = (frame: TimeFrame) =>
+    setEntered({
+      ...entered,
+      ...(frame.start !== start && { start: frame.start }),
+      ...(frame.end !== end && { end: frame.end }),
+    });
   const reason = typedReason ?? request?.submitterReason ?? "";
   const missing = { days: start === null || end === null || start >= end, reason: validateReason(reason) };
 
@@ -137,7 +142,12 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       if (request) {
         await commit<TimeOffRequestView_updateScheduleAvailability_Mutation>({
           mutation: updateScheduleAvailabilityMutation,
-          variables: { ...fields, id: request.scheduleAvailabilityId },
+          variables: {
+            ...fields,
+            id: request.scheduleAvailabilityId,
+            seenTimes: getSeenTimes(request),
+            seenLocationIds: request.locations.map(({ id }) => id),
+          },
           online: true,
         });
         close(t("Time off request updated successfully."));
@@ -212,7 +222,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     offered,
     locationIds,
     setLocationIds: choose,
-    isChanged: frame !== null || typedReason !== null || chosen !== null,
+    isChanged: Object.keys(entered).length > 0 || typedReason !== null || chosen !== null,
     /** The form waits for the locations too, since it can't be sent without them. */
     isSubmitting: submission.isSaving || withdrawal.isSaving || loadingMultiLocation,
     submit,
