@@ -20,6 +20,7 @@ import { keyValue } from "../platform/keyValue";
 import { network } from "../platform/network";
 import { position } from "../platform/position";
 import { addPrinter } from "../printing/printers/changePrinters";
+import { rememberChoice } from "../printing/printers/usualPrinter";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
 import { drawScreen } from "../testing/screen";
@@ -239,6 +240,18 @@ describe("a printer", () => {
     await expect.element(text(/could not be removed/)).toBeVisible();
     expect(store.state.deviceManager.devices["50J1"]?.configuredPrinter).toBe(true);
     expect(getPath()).toBe(`${ROUTES.PRINTERPAGE}/50J1`);
+  });
+
+  it("that is the default can be made so again once the labels come out elsewhere", async () => {
+    const { answers, store } = open(`${ROUTES.PRINTERPAGE}/50J1`);
+    store.dispatch(addDevice({ ...kitchen, isDefault: true }));
+    store.dispatch(addDevice({ ...kitchen, id: "50J5", serial: "50J5", typeIds: { ZEBRA: "50J5" } }));
+    await expect.element(button("Set as default for 2x1")).not.toBeInTheDocument();
+    store.dispatch(rememberChoice("2x1", "50J5"));
+    answers.setDefaultPrinter = { printer: { id: toGlobalId("Printer", "row-1"), isDefault: true } };
+    await button("Set as default for 2x1").click();
+    await page.getByRole("dialog").getByRole("button", { name: "Set as default" }).click();
+    await expect.element(button("Set as default for 2x1")).not.toBeInTheDocument();
   });
 
   it("that is removed leaves its labels to another one", async () => {

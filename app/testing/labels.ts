@@ -1,5 +1,5 @@
 import { toGlobalId } from "../core/globalId";
-import type { PrintLabel } from "../printing/queue/PrintObject";
+import type { PrintLabel, PrintObject } from "../printing/queue/PrintObject";
 import type { TemplateDocument } from "../rendering/document/template";
 import { idOf } from "./people";
 
@@ -53,4 +53,13 @@ export const labelWith = (items: Items, templateVars?: object): PrintLabel => {
       templateVars: Object.fromEntries(settings),
     },
   };
+};
+
+/** One copy of each label, for a printer that nobody has to find. */
+export const printJobOf = (id: string, printerId: string, ...names: readonly string[]): PrintObject => {
+  const printer = { id: printerId, typeIds: {}, interfaces: [], connected: [] };
+  const labels = names.map(labelNamed);
+  const jobs = labels.map((label) => ({ label, printer }));
+  const profiler = { start: new Date(2026, 2, 8, 15, 5).getTime() };
+  return { id, numberToPrint: 1, jobs, labels, printer, profiler, location: { location: {} }, log: () => {} };
 };

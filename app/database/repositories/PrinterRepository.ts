@@ -67,15 +67,20 @@ export class PrinterRepository extends BaseRepository<typeof Printer> {
     );
   }
 
-  async getDefaultPrinterBySize(labelSize: string, deviceId: string): Promise<PrinterRow | undefined> {
-    const [printer] = await this.read<PrinterRow>(
-      `SELECT Printer.* FROM Printer
+  /** One that all devices share may have become the default beside the device's own one. */
+  getDefaultPrintersBySize(labelSize: string, deviceId: string): Promise<PrinterRow[]> {
+    return this.read(
+      `SELECT DISTINCT Printer.* FROM Printer
        LEFT JOIN DeviceHasPrinter ON DeviceHasPrinter.printerId = Printer.id AND DeviceHasPrinter.active = 1
        WHERE (DeviceHasPrinter.deviceId = ? OR Printer.isShared = 1)
          AND Printer.labelSize = ? AND Printer.active = 1 AND Printer.isDefault = 1
-       ORDER BY Printer.createTime LIMIT 1`,
+       ORDER BY Printer.createTime`,
       [deviceId, labelSize],
     );
+  }
+
+  async getDefaultPrinterBySize(labelSize: string, deviceId: string): Promise<PrinterRow | undefined> {
+    const [printer] = await this.getDefaultPrintersBySize(labelSize, deviceId);
     return printer;
   }
 

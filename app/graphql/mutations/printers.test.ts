@@ -83,6 +83,9 @@ test("a size has one default printer on a device", async () => {
   expect(await defaults()).toBe("BCD");
   expect(await make("B")).toMatchObject({ affectedPrinters: [] });
   expect(await make("X")).toBe("There is no such printer");
+  // Another device has made a shared one the default meanwhile.
+  await insert("Printer", [printer("E", "2x1", 1, { isShared: 1 })]);
+  expect(await make("E")).toMatchObject({ affectedPrinters: [{ name: "B", isDefault: false }] });
 });
 
 const update = (name: string, input: object) =>

@@ -3,7 +3,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { findDefault } from "../../printing/printers/usualPrinter";
+import { findUsual, hasStock } from "../../printing/printers/usualPrinter";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
 import type { LabelJobEntry } from "./labelJob";
@@ -87,21 +87,19 @@ export function getPrintersForLabelsSize(
 }
 
 /**
- * For each size the printer that somebody has chosen, or else the default one. One with the stock that the labels ask
- * for goes before both. If one is switched off, the other gets the labels. People are shown any other trouble.
+ * For each size the printer that somebody has chosen, or else the default one. Those with another stock than the labels
+ * ask for count only if there is no other. If one is switched off, the other gets the labels. People are shown any other
+ * trouble.
  */
 export function getDefaultPrinters(
   sizesWithPrinter: Readonly<Record<string, SizePrinters>>,
   preferences: Preferences,
 ): Readonly<Record<string, PrinterDevice | null>> {
   const choose = (labelSize: string, { printers, mediaProfile }: SizePrinters): PrinterDevice | null => {
-    const [chosenSerial] = preferences.printers.chosen[labelSize] ?? [];
-    const usual = [printers.find(({ serial }) => serial === chosenSerial), findDefault(printers)].filter(
-      (printer) => printer !== undefined,
-    );
-    const hasStock = ({ configuration }: PrinterDevice) =>
-      Boolean(mediaProfile) && configuration?.mediaProfile === mediaProfile;
-    const candidates = [...usual.filter(hasStock), ...printers.filter(hasStock), ...usual];
+    const fitting = printers.filter((printer) => hasStock(printer, mediaProfile));
+    const usual = findUsual(fitting.length > 0 ? fitting : printers, labelSize, preferences);
+    if (usual.length === 0) return null;
+    const candidates = [...usual, ...findUsual(printers, labelSize, preferences)];
     return candidates.find(({ connected }) => connected.length > 0) ?? candidates[0] ?? null;
   };
   return Object.fromEntries(

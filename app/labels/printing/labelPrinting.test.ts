@@ -135,9 +135,9 @@ describe("labels", () => {
     const { store } = location;
     const change = (printer: typeof kitchen, changes: Parameters<typeof updatePrinter>[1]) =>
       store.dispatch(updatePrinter(deviceOf(printer).id, changes));
-    const printed = async () => {
+    const printed = async (label = soup) => {
       const before = kitchen.labels.length;
-      if (!(await print([soup]))) return "nowhere";
+      if (!(await print([label]))) return "nowhere";
       return kitchen.labels.length > before ? "kitchen" : "counter";
     };
     // Another device may have made its own printer the default.
@@ -153,6 +153,11 @@ describe("labels", () => {
     change(kitchen, { isDefault: false });
     change(counter, { isDefault: true });
     expect(await printed(), "the next default").toBe("counter");
+    const onStock = labelOf("soup", { media: { id: "prep" } });
+    change(kitchen, { configuration: { mediaProfile: "prep" } });
+    expect(await printed(onStock), "the default, which may have the stock").toBe("counter");
+    change(counter, { configuration: { mediaProfile: "freezer" } });
+    expect(await printed(onStock), "the one with the stock").toBe("kitchen");
   });
 
   it("that every location has are as large as the chosen paper", async () => {

@@ -39,8 +39,8 @@ export async function makeDefaultPrinter(
   { id, labelSize }: PrinterRow,
 ): Promise<readonly PrinterRow[]> {
   const printers = connection.getRepository("Printer");
-  const current = labelSize && (await printers.getDefaultPrinterBySize(labelSize, deviceId));
-  const replaced = current && current.id !== id ? [{ ...current, isDefault: 0 }] : [];
+  const defaults = labelSize ? await printers.getDefaultPrintersBySize(labelSize, deviceId) : [];
+  const replaced = defaults.filter((other) => other.id !== id).map((other) => ({ ...other, isDefault: 0 }));
   for (const other of replaced) printers.update({ id: other.id, isDefault: 0 });
   printers.update({ id, isDefault: 1 });
   await printers.save();

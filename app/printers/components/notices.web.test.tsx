@@ -5,10 +5,18 @@ import { DialogBox } from "../../components/DialogBox";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
-import { openErrorModal, printError, retryJob, sendJobError } from "../../printing/state/printerQueue";
+import {
+  openErrorModal,
+  printError,
+  removeJob,
+  retryJob,
+  sendJobError,
+  submitToQueue,
+} from "../../printing/state/printerQueue";
 import { PrintErrors } from "../../shell/frame/PrintErrors";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { failing } from "../../testing/answers";
+import { printJobOf } from "../../testing/labels";
 import { drawScreen } from "../../testing/screen";
 import { recoverCalibration } from "../explainPrinterStatus";
 import { useOpenPrinterSettings } from "../useOpenPrinterSettings";
@@ -97,6 +105,7 @@ test("the sensors are given their first values only for labels with a length", a
 
 test("whatever a printer refused is told on any screen, each time", async () => {
   const { store } = drawScreen(<PrintErrors />);
+  store.dispatch(submitToQueue(printJobOf("job", printer.id, "Soup")));
   store.dispatch(sendJobError("job", "Out of labels. (Kitchen line)", "PAPER_OUT"));
   store.dispatch(openErrorModal());
   await expect.element(page.getByText("Out of labels. (Kitchen line)")).toBeVisible();
@@ -115,12 +124,13 @@ test("whatever a printer refused is told on any screen, each time", async () => 
 test("each label that has failed has its window, one after the other", async () => {
   const { store } = drawScreen(<PrintErrors />);
   const fail = (job: string) => {
+    store.dispatch(submitToQueue(printJobOf(job, printer.id, job)));
     store.dispatch(sendJobError(job, `No labels left for ${job}.`, "PAPER_OUT", "line", printer.id));
     store.dispatch(openErrorModal());
   };
   const textOf = (job: string) => page.getByText(`No labels left for ${job}.`);
   store.dispatch(updateDevice(printer.id, { ...printer, printerStatus: "PAPER_OUT" }));
-  for (const job of ["soup", "rice", "cake", "pie"]) fail(job);
+  for (const job of ["soup", "rice", "cake", "flan", "pie"]) fail(job);
   await button("Try again").click();
   await expect.element(textOf("rice")).toBeVisible();
   await expect.element(textOf("soup")).not.toBeInTheDocument();
@@ -129,7 +139,8 @@ test("each label that has failed has its window, one after the other", async () 
   await button("Printer settings").click();
   await expect.element(page.getByText(/^Kitchen line has no labels left/)).toBeVisible();
   await expect.element(textOf("cake")).not.toBeInTheDocument();
-  await expect.element(textOf("pie")).not.toBeInTheDocument();
+  await expect.element(textOf("flan")).not.toBeInTheDocument();
+  store.dispatch(removeJob("flan"));
   await button("Close").click();
   await expect.element(textOf("pie")).toBeVisible();
   await button("Try again").click();

@@ -6,18 +6,22 @@ import { confirm } from "../../components/confirm";
 import { Page } from "../../components/Page";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { logLabels } from "../../core/logging";
+import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
 import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import { bleReset } from "../../peripherals/state/printerSetup";
 import { CALIBRATE, TEST_PRINT } from "../../peripherals/zebra/constants";
 import { setDefaultPrinter } from "../../printing/printers/printerMutations";
+import { findUsual } from "../../printing/printers/usualPrinter";
 import { useHistory, useLocation } from "../../router";
 import { parseQuery } from "../../router/queryString";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { selectDevicePreferences } from "../../state/settings/selectors";
 import { ResetFailedModal } from "../components/connections/SetupModals";
 import { RemovePrinterModal } from "../components/printerPage/RemovePrinterModal";
 import { PrinterStatusIcon } from "../components/status/PrinterStatusIcon";
@@ -164,6 +168,15 @@ const useFirmwareRequest = (open: () => void): void => {
 export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { connected, isDefault, printerStatus } = printer;
   const labelSize = labelSizeOf(printer);
+  const getsLabels = useSelector((state: State) => {
+    const size = labelSize ?? "";
+    const [usual] = findUsual(
+      selectPrinterDevicesByLabelSize(size)(state),
+      size,
+      selectDevicePreferences(state),
+    );
+    return usual?.id === printer.id;
+  });
   const hasAdvanced = useSelector(selectFeatureToggleEnabled("ADVANCED_PRINTER_CONFIG"));
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
@@ -210,7 +223,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
           onPress={() => void recoverCalibration(printer)}
         />
       )}
-      {!isDefault && <DefaultPrinterRow printer={printer} />}
+      {!(isDefault && getsLabels) && <DefaultPrinterRow printer={printer} />}
       {isFlagEnabled("PRINTER_SETTINGS_REBOOT") && !BUSY.includes(printerStatus) && (
         <RebootRow printerId={printer.id} />
       )}

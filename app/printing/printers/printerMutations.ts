@@ -5,6 +5,7 @@ import { t } from "../../core/translator";
 import type { Commit } from "../../graphql/client/intention";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
+import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import {
   addPrinter,
   removePrinter as removePrinterAction,
@@ -21,6 +22,7 @@ import type {
   UpdatePrinter_Mutation,
   UpdatePrinterInput,
 } from "./__generated__/UpdatePrinter_Mutation.graphql";
+import { forgetChoice } from "./usualPrinter";
 
 // Adds, changes and removes printers, in the database and in the device manager. `commit` is that of `useSave`, or
 // `commitInBackground`.
@@ -227,16 +229,17 @@ const setDefaultPrinterMutation = graphql`
 const globalIdOf = ({ databaseId }: Pick<PrinterDevice, "databaseId">): string =>
   toGlobalId("Printer", databaseId ?? "");
 
-/** Makes the printer the default one for its label size. */
+/** Makes the printer the default one for its label size, also where people have chosen another one before. */
 export async function setDefaultPrinter(
   commit: Commit,
-  printer: Pick<PrinterDevice, "databaseId">,
+  printer: Pick<PrinterDevice, "databaseId" | "labelSize" | "configuration">,
 ): Promise<void> {
   const { payload } = await commit<PrinterModal_setDefaultPrinterMutation>({
     mutation: setDefaultPrinterMutation,
     variables: { printerId: globalIdOf(printer) },
   });
   await takeDefaultFlags(payload);
+  await dispatchAction(forgetChoice(labelSizeOf(printer) ?? ""));
 }
 
 /** Removes a printer. In the device manager it stays as a found device. If deleting the row fails, nothing changes. */

@@ -1,5 +1,6 @@
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import type { Preferences } from "../../state/settings/preferences";
 
 const choicePathOf = (labelSize: string) => ["printers", "chosen", labelSize];
 
@@ -9,15 +10,32 @@ export const rememberChoice = (labelSize: string, serial: string) =>
 
 export const forgetChoice = (labelSize: string) => updatePreferenceIn(choicePathOf(labelSize), []);
 
+/** Whether labels that ask for this stock may come out there. A printer may have any if nobody has said which. */
+export const hasStock = ({ configuration }: Pick<PrinterDevice, "configuration">, stock?: string | null) =>
+  !stock || !configuration?.mediaProfile || configuration.mediaProfile === stock;
+
 /**
  * The default one of the printers of a label size. A device's own one goes before one that all devices share. Another
- * device may have left none: then the only printer gets the labels, and of several people choose.
+ * device may have left none: then the only one that is on gets the labels, and of several people choose.
  */
 export const findDefault = (printers: readonly PrinterDevice[]): PrinterDevice | undefined => {
   const defaults = printers.filter(({ isDefault }) => isDefault);
+  const [connected, ...others] = printers.filter((printer) => printer.connected.length > 0);
   return (
     defaults.find(({ configuration }) => !configuration?.isShared) ??
     defaults[0] ??
-    (printers.length === 1 ? printers[0] : undefined)
+    (others.length > 0 ? undefined : (connected ?? printers[0]))
+  );
+};
+
+/** The one of the printers of a label size that somebody has chosen, and the default one. The first gets the labels. */
+export const findUsual = (
+  printers: readonly PrinterDevice[],
+  labelSize: string,
+  preferences: Preferences,
+): readonly PrinterDevice[] => {
+  const [chosenSerial] = preferences.printers.chosen[labelSize] ?? [];
+  return [printers.find(({ serial }) => serial === chosenSerial), findDefault(printers)].filter(
+    (printer) => printer !== undefined,
   );
 };

@@ -143,11 +143,11 @@ const noteError = (
   return { ...state, error, untold };
 };
 
-/** Somebody may have tried the job again since. */
+/** Somebody may have removed the job since, or tried it again. */
 const isStillFailed =
   ({ queue }: PrinterQueueState) =>
-  ({ jobId = "" }: PrintError): boolean =>
-    (queue[jobId]?.status ?? STATUS.JOB_ERROR) === STATUS.JOB_ERROR;
+  ({ jobId }: PrintError): boolean =>
+    jobId === undefined || queue[jobId]?.status === STATUS.JOB_ERROR;
 
 const withPrintTime = (
   state: PrinterQueueState,

@@ -3,9 +3,9 @@ import { inEnglish } from "../../core/translator";
 import { findFontWith, hasDefaultFont } from "./fontCache";
 
 const hasFontFor = (text: string): boolean =>
-  (text.match(/\p{L}/gu) ?? []).every((letter) => findFontWith(letter.codePointAt(0) ?? 0) !== undefined);
+  (text.match(/\S/gu) ?? []).every((letter) => findFontWith(letter.codePointAt(0) ?? 0) !== undefined);
 
-/** A text in the application's language, or in English where no font of the labels has its letters. */
+/** A text in the application's language, or in English where no font of the labels has all its letters and marks. */
 export function inLabelLanguage(write: () => string): string {
   const text = write();
   return hasFontFor(text) || !hasDefaultFont() ? text : inEnglish(write);

@@ -193,6 +193,12 @@ describe("in other languages", () => {
       expect(derive("Duration", { settings, fields })?.value).toBe("3 days");
     },
   );
+
+  it("keeps marks for the direction of Arabic out of dates", async () => {
+    await setAppLanguage("ar");
+    const fields = expiry(3 * DAY);
+    expect(derive("Date", { settings: { ...settings, format: "L" }, fields })?.value).toBe("03/11/2026");
+  });
 });
 
 describe("in the night on which clocks go back", () => {

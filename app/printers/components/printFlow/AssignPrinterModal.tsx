@@ -6,7 +6,7 @@ import { RadioButtons } from "../../../components/RadioButtons";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
-import { rememberChoice } from "../../../printing/printers/usualPrinter";
+import { hasStock, rememberChoice } from "../../../printing/printers/usualPrinter";
 import { useChangePrinter } from "../../useChangePrinter";
 
 interface Props extends PopupProps {
@@ -14,7 +14,10 @@ interface Props extends PopupProps {
   /** The stock that the label's template asks for. */
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
   /** The connected printers. */
-  readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName" | "serial" | "labelSize">[];
+  readonly printers: readonly Pick<
+    PrinterDevice,
+    "id" | "name" | "printerName" | "serial" | "labelSize" | "configuration"
+  >[];
 }
 
 /**
@@ -26,27 +29,30 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
   const dispatch = useDispatch();
   const { save: changePrinter } = useChangePrinter();
   useKeyboardAway();
-  const fitting = mediaProfile ? [] : printers.filter((printer) => printer.labelSize === labelSize);
-  const hasFitting = fitting.length > 0;
+  const fitting = printers.filter(
+    (printer) => printer.labelSize === labelSize && hasStock(printer, mediaProfile?.id),
+  );
+  const hasSeveral = fitting.length > 1;
+  const offered = hasSeveral ? fitting : printers;
   const save = () => {
-    const serial = fitting.find(({ id }) => id === chosenId)?.serial;
-    if (serial) dispatch(rememberChoice(labelSize, serial));
+    const serial = offered.find(({ id }) => id === chosenId)?.serial;
+    if (hasSeveral && serial) dispatch(rememberChoice(labelSize, serial));
     else if (chosenId) void changePrinter(chosenId, { labelSize, mediaProfile: mediaProfile?.id ?? null });
     complete();
   };
-  const title = hasFitting ? t("Choose a printer") : t("Configure printer");
+  const title = hasSeveral ? t("Choose a printer") : t("Configure printer");
   return (
     <Modal visible onDismiss={complete}>
       <Modal.Header title={title} onClosePress={complete} />
       <Modal.Content>
         <Text>
-          {mediaProfile
-            ? t(
-                "There are no printers currently configured with the %{profileName} profile. Select a printer to assign to this profile:",
-                { profileName: mediaProfile.name ?? "" },
-              )
-            : hasFitting
-              ? t("Several printers have %{labelSize} labels. Which one should print them?", { labelSize })
+          {hasSeveral
+            ? t("Several printers have %{labelSize} labels. Which one should print them?", { labelSize })
+            : mediaProfile
+              ? t(
+                  "There are no printers currently configured with the %{profileName} profile. Select a printer to assign to this profile:",
+                  { profileName: mediaProfile.name ?? "" },
+                )
               : t(
                   "There are no printers currently configured for %{labelSize} labels. Select a printer to assign to this size:",
                   { labelSize },
@@ -54,11 +60,11 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
         </Text>
         <RadioButtons
           accessibilityLabel={title}
-          data={(hasFitting ? fitting : printers).map((printer) => ({
+          data={offered.map((printer) => ({
             value: printer.id,
             label: printer.printerName || printer.name || printer.id,
             details:
-              printer.labelSize && !hasFitting
+              printer.labelSize && !hasSeveral
                 ? t("Has %{labelSize} labels now", { labelSize: printer.labelSize })
                 : "",
           }))}

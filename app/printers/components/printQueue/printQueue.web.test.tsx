@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
 import { addDevice, updateDevice } from "../../../peripherals/state/deviceManager";
-import type { PrintObject } from "../../../printing/queue/PrintObject";
 import {
   finishedPrint,
   noteMissingLabels,
@@ -10,25 +9,18 @@ import {
   sendJobError,
   submitToQueue,
 } from "../../../printing/state/printerQueue";
+import { printJobOf } from "../../../testing/labels";
 import { drawScreen } from "../../../testing/screen";
 import { PrintQueueDrawer } from "./PrintQueueDrawer";
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 
-const jobOf = (id: string, printerId: string, ...names: readonly string[]): PrintObject => {
-  const printer = { id: printerId, typeIds: {}, interfaces: [], connected: [] };
-  const labels = names.map((name) => ({ id: name, name, template: { id: "template", width: 2 } }));
-  const jobs = labels.map((label) => ({ label, printer }));
-  const profiler = { start: new Date(2026, 2, 8, 15, 5).getTime() };
-  return { id, numberToPrint: 1, jobs, labels, printer, profiler, location: { location: {} }, log: () => {} };
-};
-
 test("the queue of a printer shows its jobs, and its buttons mean the whole queue", async () => {
   const { store } = drawScreen(null);
-  const soup = jobOf("soup", "line", "Soup", "Broth");
+  const soup = printJobOf("soup", "line", "Soup", "Broth");
   store.dispatch(submitToQueue(soup));
-  store.dispatch(submitToQueue(jobOf("rice", "line", "Rice")));
-  store.dispatch(submitToQueue(jobOf("cake", "pass", "Cake")));
+  store.dispatch(submitToQueue(printJobOf("rice", "line", "Rice")));
+  store.dispatch(submitToQueue(printJobOf("cake", "pass", "Cake")));
   store.dispatch(sendJobError("rice", "Out of labels.", "PAPER_OUT"));
   store.dispatch(sendJobError("cake", "Lid open.", "PRINTER_LID_OPEN"));
   PromisePortal.showPortal(PrintQueueDrawer, { printerId: "line" });
@@ -63,7 +55,7 @@ test("the queue of a printer shows its jobs, and its buttons mean the whole queu
 
 test("it can tell how long prints took, and what drew them", async () => {
   const { store } = drawScreen(null);
-  const job = jobOf("soup", "line", "Soup");
+  const job = printJobOf("soup", "line", "Soup");
   store.dispatch(submitToQueue(job));
   store.dispatch(finishedPrint({ ...job, profiler: { start: 1000, transferEnd: 1250 } }));
   PromisePortal.showPortal(PrintQueueDrawer, { showPrintTimes: true });
