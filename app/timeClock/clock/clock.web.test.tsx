@@ -317,3 +317,17 @@ test("a punch that could not be saved is tried again with its time, one made els
   await expect.element(page.getByText(/has just clocked on another device/)).toBeVisible();
   expect(written()).toHaveLength(3);
 });
+
+test("whoever punches again after a failure reads no more of it", async () => {
+  const { answers } = open();
+  const { clockIn } = answers;
+  answers.clockIn = failing("The disk is full");
+  for (const isLast of [false, true]) {
+    if (isLast) answers.clockIn = clockIn;
+    await tapOn("Ana Ruiz");
+    await enter("1234");
+    await button("Clock in").click();
+    await button(isLast ? "DONE" : "Close").click();
+  }
+  await expect.element(page.getByText("The punch of Ana Ruiz could not be saved.")).not.toBeInTheDocument();
+});
