@@ -72,7 +72,7 @@ const SnackbarBar = ({ snackbar }: { readonly snackbar: ShownSnackbar }) => {
       text={message}
       description={description}
       actions={action && [{ title: action.text, onPress: action.onPress }]}
-      onDismiss={isLasting(snackbar) ? SnackbarManager.hide : undefined}
+      onDismiss={isLasting(snackbar) ? shownSnackbar.close : undefined}
       light={type === SnackbarType.Light}
       isStrip={isLasting(snackbar)}
     />

@@ -8,7 +8,7 @@ import { expect, onTestFinished, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider, Toaster } from "../components";
-import SnackbarManager from "../components/snackbar/SnackbarManager";
+import { shownSnackbar } from "../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../core/context";
 import type { StoreModule } from "../core/store/dynamicStore";
 import { getFullName } from "../core/text/names";
@@ -156,7 +156,8 @@ export const drawScreen = (
   show(lightTheme);
   const close = () => {
     root.unmount();
-    SnackbarManager.hide();
+    // One may have waited behind another.
+    while (shownSnackbar.get()) shownSnackbar.close();
     document.body.replaceChildren();
   };
   onTestFinished(close);

@@ -177,3 +177,19 @@ test.each(breaks)("%s", async (personId, entries, expected) => {
     ]),
   ).toEqual(expected);
 });
+
+test("whoever is deleted at one tablet is clocked out, also when another had clocked them in unheard", async () => {
+  const personId = "leaver";
+  const open = { personId, clockOut: null, active: 1 };
+  const now = Math.floor(Date.now() / 1000);
+  const countOpen = () =>
+    server.database().query("SELECT 1 FROM ClockPunch WHERE personId = ? AND clockOut IS NULL", personId)
+      .length;
+  await tablets.kitchen.syncUp("Person", { id: personId, firstName: "Lee", active: 1 });
+  await tablets.kitchen.syncUp("ClockPunch", { ...open, id: "heard", parentId: "heard", clockIn: now - 900 });
+  expect(countOpen()).toBe(1);
+  await tablets.door.syncUp("Person", { id: personId, firstName: "Lee", active: 0 });
+  expect(countOpen()).toBe(0);
+  await tablets.kitchen.syncUp("ClockPunch", { ...open, id: "late", parentId: "late", clockIn: now + 900 });
+  expect(countOpen()).toBe(0);
+});

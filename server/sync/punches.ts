@@ -1,5 +1,6 @@
 import { groupBy } from "../../app/core/records/groupBy";
-import { ClockPunch, CompanyGlobalSettings, ShiftActivity } from "../../app/database/entities";
+import { nowInSeconds } from "../../app/core/time";
+import { ClockPunch, CompanyGlobalSettings, Person, ShiftActivity } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecord, removeRecord, writeRecord } from "../data/records";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
@@ -8,6 +9,7 @@ import { joinSpans } from "./spans";
 
 const PUNCH = tableOf(ClockPunch);
 const BREAK = tableOf(ShiftActivity);
+const PERSON = tableOf(Person);
 
 /** Seconds. Nobody works for longer, whatever the company allows. */
 const LONGEST = 16 * 3600;
@@ -118,6 +120,23 @@ function settleBreaks(
 }
 
 /**
+ * Clocks out who was deleted at a tablet that didn't know they were at work: no screen shows them any more. It counts as
+ * if a device had sent it. Tells whether there was such work.
+ */
+function endWorkOfDeleted(intake: Intake, personId: Row[string]): boolean {
+  const open = intake.database.query(
+    `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND active = 1 AND clockIn IS NOT NULL AND clockOut IS NULL
+      AND typeof(clockIn) <> 'text' AND personId IN (SELECT id FROM ${PERSON.name} WHERE active = 0)`,
+    personId,
+  );
+  for (const row of open) {
+    const clockOut = Math.max(nowInSeconds(), Number(row.clockIn));
+    intake.remember(PUNCH.name, String(row.id), { row: { ...row, clockOut }, startedFrom: 0 }, "server");
+  }
+  return open.length > 0;
+}
+
+/**
  * Joins the punches of people whom two tablets clocked in without hearing of each other, as nobody may be paid twice
  * for the same hours.
  */
@@ -125,16 +144,23 @@ export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]):
   const idsFrom = (table: SyncedTable, column: string) =>
     updates.flatMap((update) => (update.table === table ? update.rows.map((row) => row[column]) : []));
   const ids = [...idsFrom(PUNCH, "id"), ...idsFrom(BREAK, "clockPunchId")];
-  if (ids.length === 0) return;
+  const personIds = idsFrom(PERSON, "id");
+  if (ids.length + personIds.length === 0) return;
   const people = intake.database.query(
-    `SELECT DISTINCT personId FROM ${PUNCH.name} WHERE id IN (SELECT value FROM json_each(?)) ORDER BY personId`,
+    `SELECT DISTINCT personId FROM ${PUNCH.name} WHERE id IN (SELECT value FROM json_each(?))
+      OR personId IN (SELECT value FROM json_each(?)) ORDER BY personId`,
     JSON.stringify(ids),
+    JSON.stringify(personIds),
   );
   const longest = readLongestSpan(intake.database);
   for (const { personId = null } of people) {
     const sql = `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND clockIn IS NOT NULL
       AND typeof(clockIn) <> 'text' ORDER BY id`;
-    const punches = readRows(intake, sql, personId);
-    settleBreaks(intake, punches, settleWork(intake, punches, longest), longest);
+    const settlePerson = () => {
+      const punches = readRows(intake, sql, personId);
+      settleBreaks(intake, punches, settleWork(intake, punches, longest), longest);
+    };
+    settlePerson();
+    if (endWorkOfDeleted(intake, personId)) settlePerson();
   }
 }

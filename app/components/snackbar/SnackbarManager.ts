@@ -21,6 +21,8 @@ interface SnackbarOptions {
   readonly icon?: ReactNode;
   /** Called when the bar has gone, whatever ended it. */
   readonly onFinished?: () => void;
+  /** Called when the person has closed it or its time is over, and not when another message takes its place. */
+  readonly onSeen?: () => void;
 }
 
 export interface ShownSnackbar extends SnackbarOptions {
@@ -38,9 +40,15 @@ const replace = (next: ShownSnackbar | null): void => {
   shown = next;
   clock.clearTimeout(timer);
   const duration = next?.duration ?? SHORT;
-  if (next && duration !== USER_DISMISS) timer = messageTimer.start(() => replace(null), duration);
+  if (next && duration !== USER_DISMISS) timer = messageTimer.start(close, duration);
   changes.tell();
   previous?.onFinished?.();
+};
+
+const close = (): void => {
+  const closed = shown;
+  closed?.onSeen?.();
+  if (closed && shown === closed) replace(null);
 };
 
 /** Short confirmations and errors at the bottom of the screen, one at a time: a new one takes the place of the last. */
@@ -64,4 +72,6 @@ export default SnackbarManager;
 export const shownSnackbar = {
   get: (): ShownSnackbar | null => shown,
   subscribe: changes.add,
+  /** For the person, who has read it. */
+  close,
 };

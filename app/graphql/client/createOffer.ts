@@ -1,4 +1,7 @@
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import SnackbarManager, {
+  type ShownSnackbar,
+  shownSnackbar,
+} from "../../components/snackbar/SnackbarManager";
 import { getContextInfo, subscribe } from "../../core/context";
 import { t } from "../../core/translator";
 
@@ -10,53 +13,71 @@ export interface Offer {
   readonly isForPresentPerson: () => boolean;
 }
 
+interface Options {
+  readonly message: string;
+  /** Who was saving. While they are signed out nobody sees it; they find it when they are back. */
+  readonly personId: string | null;
+  readonly again?: (() => void) | undefined;
+  /** Goes after a while, since there is nothing to do about it. */
+  readonly isPassing?: boolean;
+  /** Comes back when another message has taken its place and is gone. */
+  readonly isWaiting?: boolean;
+}
+
 /**
  * Tells the person who was saving, and offers another try with `again`, until somebody closes the message or another one
- * takes its place. While they are signed out nobody sees it; they find it when they are back.
+ * takes its place.
  */
-export const createOffer = (message: string, personId: string | null, again?: () => void): Offer => {
-  let isShown = false;
+export const createOffer = ({ message, personId, again, isPassing, isWaiting }: Options): Offer => {
+  let own: ShownSnackbar | null = null;
+  let isAway = true;
   let hasEnded = false;
-  let stopFollowing: (() => void) | undefined;
+  let following: readonly (() => void)[] = [];
 
   const isForPresentPerson = () => getContextInfo().personId === personId;
   const takeAway = () => {
-    if (!isShown) return;
-    isShown = false;
-    SnackbarManager.hide();
+    isAway = true;
+    if (own && shownSnackbar.get() === own) SnackbarManager.hide();
   };
   const hide = () => {
-    stopFollowing?.();
-    stopFollowing = undefined;
+    following.forEach((stop) => stop());
+    following = [];
     takeAway();
   };
   const end = () => {
-    // It was only taken away.
-    if (!isShown) return;
-    isShown = false;
     hasEnded = true;
     hide();
   };
-  const followPerson = () => {
-    if (!isForPresentPerson()) return takeAway();
-    if (isShown) return;
+  const draw = () => {
     SnackbarManager.show(message, {
-      duration: SnackbarManager.USER_DISMISS,
+      duration: isPassing ? SnackbarManager.LONG : SnackbarManager.USER_DISMISS,
       action: again && {
         text: t("Try again"),
         onPress() {
-          SnackbarManager.hide();
+          end();
           again();
         },
       },
-      onFinished: end,
+      onSeen: end,
     });
-    isShown = true;
+    own = shownSnackbar.get();
+    isAway = false;
+  };
+  const followPerson = () => {
+    if (!isForPresentPerson()) return takeAway();
+    if (isAway) draw();
+  };
+  const followMessages = () => {
+    const shown = shownSnackbar.get();
+    if (isAway || shown === own) return;
+    if (!isWaiting) end();
+    else if (!shown) draw();
   };
   return {
     show: () => {
       if (hasEnded) return;
-      stopFollowing ??= subscribe(followPerson);
+      if (following.length === 0)
+        following = [subscribe(followPerson), shownSnackbar.subscribe(followMessages)];
       followPerson();
     },
     hide,

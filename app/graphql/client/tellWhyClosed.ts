@@ -15,6 +15,6 @@ export const explainClosed = ({ message }: Error): string | undefined => REASONS
 /** Tells the person so. Another try wouldn't help. Gives false for other errors, which the caller tells. */
 export const tellWhyClosed = (error: Error): boolean => {
   const reason = explainClosed(error);
-  if (reason) SnackbarManager.show(reason, { duration: SnackbarManager.USER_DISMISS });
+  if (reason) SnackbarManager.show(reason, { duration: SnackbarManager.LONG });
   return reason !== undefined;
 };

@@ -49,7 +49,15 @@ interface WithArguments<Args extends readonly unknown[]> extends SaveOptions<Arg
    * Otherwise they belong to one form or question, and "Try again" ends with it.
    */
   readonly isTap: boolean;
+  /**
+   * Names what would be lost with a tap that failed, such as the punch of a person. "Try again" then waits behind other
+   * messages, until somebody closes it or tries the same again.
+   */
+  readonly about?: (...args: Args) => string;
 }
+
+/** What was told last of each `about` or `event`. The next try takes it away, also on another screen. */
+const latestOffers = new Map<string, Offer>();
 
 interface Save<Args extends readonly unknown[]> {
   /** Answers whether it was saved. When not, the person has been told. */
@@ -80,12 +88,13 @@ export function useSave<Args extends readonly unknown[]>(
     log = logGeneral,
     fields,
     isTap,
+    about,
   }: SaveOptions<Args> & Partial<WithArguments<Args>>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   /**
-   * "Try again", until the next try. That for what a form holds goes with the form, since whoever cancels or leaves it
-   * doesn't want it saved any more.
+   * "Try again" for what the form holds. It goes with the form, since whoever cancels or leaves it doesn't want it saved
+   * any more.
    */
   const offer = useRef<Offer | null>(null);
   const isLeaving = useContext(LeavingContext);
@@ -100,10 +109,10 @@ export function useSave<Args extends readonly unknown[]>(
     offer.current?.show();
     return () => {
       // A sign-out may take the form away from somebody who still wants it saved.
-      if (!isTap && offer.current?.isForPresentPerson()) offer.current.hide();
+      if (offer.current?.isForPresentPerson()) offer.current.hide();
     };
-  }, [isTap]);
-  useEffect(() => (isTap ? undefined : unsaved.onDropped(endOffer)), [isTap, unsaved, endOffer]);
+  }, []);
+  useEffect(() => unsaved.onDropped(endOffer), [unsaved, endOffer]);
   const writeLatest = useStable(write);
   const ensureLatest = useStable((...args: Args) => ensure?.(...args));
   type Intention = ReturnType<typeof createIntention>;
@@ -122,11 +131,13 @@ export function useSave<Args extends readonly unknown[]>(
   };
   const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
     const tried = intention.begin();
+    const subject = about?.(...args) ?? event;
     try {
       const asked = ensureLatest(...args);
       // Without `ensure`, `write` runs within the tap, because browsers open some dialogs only then.
       if (asked && !(await asked)) return false;
       endOffer();
+      latestOffers.get(subject)?.hide();
       await showRunning(writeLatest(tried.commit, ...args));
       if (tried.hasWritten && opened.current === intention) opened.current = null;
       if (tried.mayLackCorrection)
@@ -144,12 +155,15 @@ export function useSave<Args extends readonly unknown[]>(
         if (ask && typeof told === "string" && ownerId === personId)
           void ask().then((isWanted) => isWanted && again());
         else {
-          const made =
-            typeof told === "string"
-              ? createOffer(told, ownerId, again)
-              : createOffer(told.withoutRetry, ownerId);
-          // What fails after its form was left is told all the same.
-          if (!isLeft()) offer.current = made;
+          const made = createOffer({
+            personId: ownerId,
+            ...(typeof told === "string"
+              ? { message: told, again, isWaiting: about !== undefined }
+              : { message: told.withoutRetry, isPassing: isTap }),
+          });
+          latestOffers.set(subject, made);
+          // What fails after its form was left is told all the same, as is a tap wherever the person is by then.
+          if (!isTap && !isLeft()) offer.current = made;
           made.show();
         }
       return false;

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type PopupProps, usePromisePortal } from "../../components";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import SnackbarManager, { shownSnackbar } from "../../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../../core/context";
 import { recentEntries } from "../../core/logging";
 import type { Fields } from "../../testing/answers";
@@ -39,8 +39,9 @@ const Form = () => {
 const Switches = () => {
   const { save } = useSave((commit, text: string) => write(text, commit), {
     isTap: true,
+    about: (text) => text,
     event: "SWITCH_NOT_SAVED",
-    text: "Not saved",
+    text: ({ message }) => (message === "refused" ? { withoutRetry: "Refused" } : `Not saved: ${message}`),
   });
   return ["on", "off"].map((value) => (
     <button key={value} type="button" onClick={() => void save(value)}>
@@ -162,6 +163,40 @@ test.each(["Open", "Rename"])(
     saving.reject(new Error("disk full"));
     await button("Try again").click();
     await expect.poll(written).toEqual(["", "Tomato", "Tomato"]);
+  },
+);
+
+test("what could not be saved waits behind other messages, until the same is saved or somebody closes it", async () => {
+  const tap = async (name: string, fault: string) => {
+    write.mockRejectedValueOnce(new Error(fault));
+    await button(name).click();
+  };
+  await tap("on", "first");
+  await tap("off", "second");
+  await expect.element(page.getByText("Not saved: second")).toBeVisible();
+  await button("off").click();
+  await expect.element(page.getByText("Not saved: first")).toBeVisible();
+  SnackbarManager.show("Copied");
+  await expect.element(page.getByText("Not saved: first")).not.toBeInTheDocument();
+  SnackbarManager.hide();
+  await button("Try again").click();
+  await expect.poll(written).toEqual(["on", "off", "off", "on"]);
+  await expect.element(button("Try again")).not.toBeInTheDocument();
+
+  await tap("on", "third");
+  await button("Dismiss").click();
+  SnackbarManager.show("Copied");
+  SnackbarManager.hide();
+  await expect.element(page.getByText("Not saved: third")).not.toBeInTheDocument();
+});
+
+test.each(["refused", "LIST_GONE"])(
+  "where another try can't help, the message passes by itself: %s",
+  async (fault) => {
+    write.mockRejectedValueOnce(new Error(fault));
+    await button("on").click();
+    await expect.element(page.getByText(/^Refused|^This list was deleted/)).toBeVisible();
+    expect(shownSnackbar.get()?.duration).toBe(SnackbarManager.LONG);
   },
 );
 

@@ -100,6 +100,7 @@ const Composer = ({
         return isInField ? { withoutRetry: message } : message;
       },
       isTap: true,
+      about: ({ body }) => body,
     },
   );
   const isAdding = media.media === "adding";

@@ -333,3 +333,17 @@ test("a start that no calendar reaches is told as missing", async () => {
   await expect.element(page.getByText("no start time")).toBeVisible();
   expect(place.textContent).not.toMatch(/NaN|Invalid/);
 });
+
+test("whoever punches again after a failure reads no more of it", async () => {
+  const { answers } = open();
+  const { clockIn } = answers;
+  answers.clockIn = failing("The disk is full");
+  for (const isLast of [false, true]) {
+    if (isLast) answers.clockIn = clockIn;
+    await tapOn("Ana Ruiz");
+    await enter("1234");
+    await button("Clock in").click();
+    await button(isLast ? "DONE" : "Close").click();
+  }
+  await expect.element(page.getByText("The punch of Ana Ruiz could not be saved.")).not.toBeInTheDocument();
+});

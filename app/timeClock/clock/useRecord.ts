@@ -79,6 +79,7 @@ export const useRecord = ({
       fields,
       text: t("The punch of %{name} could not be saved.", { name }),
       isTap: true,
+      about: () => `punch ${person.id}`,
     },
   );
 };

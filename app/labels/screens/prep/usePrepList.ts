@@ -111,7 +111,12 @@ export const usePrepListEntries = ({ id }: PrepList) => {
         mutation: onHandMutation,
         variables: { id: labelId, unitsOnHand, locationId },
       }),
-    { isTap: true, event: "PREP_ON_HAND_NOT_SAVED", text: t("The count could not be saved.") },
+    {
+      isTap: true,
+      about: (labelId) => labelId,
+      event: "PREP_ON_HAND_NOT_SAVED",
+      text: t("The count could not be saved."),
+    },
   );
   const { save: saveSales } = useSave(
     (commit, salesRevenue: number, updateAll: boolean) =>
