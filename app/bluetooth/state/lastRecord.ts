@@ -32,8 +32,8 @@ const leave = (state: LastRecordState): LastRecordState =>
 
 export const lastRecordReducer = createReducer(noRecord, (builder) =>
   builder
-    .addCase(setLastRecordedTemperature, (state, { payload: lastRecorded }) => ({
-      ...state,
+    .addCase(setLastRecordedTemperature, (_, { payload: lastRecorded }) => ({
+      ...noRecord,
       lastRecorded,
       seenAt: clock.now(),
     }))

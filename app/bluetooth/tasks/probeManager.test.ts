@@ -254,6 +254,14 @@ test("after a record the probe has to come into other food before it records by 
   await time.advance(SETTLED);
   expect([selectJCurve(store.state), selectLastRecordedTemp(store.state)]).toEqual([null, null]);
   expect(takeRecords().length).toBeGreaterThan(recorded);
+
+  // A record that could not be saved is taken back, though the probe has left the food meanwhile.
+  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "70.0°C" }));
+  probe.set({ surroundings: 60 });
+  await time.advance(2000);
+  expect(selectJCurve(store.state)).toBe("POSITIVE");
+  store.dispatch(setLastRecordedTemperature(null));
+  expect(selectJCurve(store.state)).toBeNull();
 });
 
 interface Absence {

@@ -118,9 +118,8 @@ function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
       move !== undefined &&
       move.delta > MIN_J_CURVE_DELTA_FAHRENHEIT &&
       move.isPositive === (required === JCURVE_DELTA_TYPE.POSITIVE);
-    if (!isBack && !areAcrossRoomTemperature(lastRecorded, temperature)) return;
-    yield* put(setRequiredJCurveType(null));
-    yield* put(setLastRecordedTemperature(null));
+    if (isBack || areAcrossRoomTemperature(lastRecorded, temperature))
+      yield* put(setLastRecordedTemperature(null));
     return;
   }
   if (hasLeft)
