@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { ERRORS } from "../../app/listEngine/constants";
 import { startLocalServer } from "../../app/testing/localServer.node";
@@ -165,6 +165,23 @@ test.each([Number.MAX_SAFE_INTEGER, -Number.MAX_SAFE_INTEGER])(
     expect(stateOf(stock.id)).toMatchObject({ step: 2 });
   },
 );
+
+test("a process that can't go on holds up no other one", async () => {
+  const [stock, potatoes] = [
+    await start("Two-stage cooling", "Veal stock"),
+    await start("Hot holding", "Mashed potatoes"),
+  ];
+  const log = vi.spyOn(console, "error").mockReturnValue();
+  onTestFinished(() => log.mockRestore());
+  const { sql } = server.database();
+  sql.exec("ALTER TABLE WorkflowStateInstance RENAME TO Elsewhere");
+  await check(stock.id, 68);
+  await check(potatoes.id, 120);
+  expect([stateOf(stock.id), stateOf(potatoes.id)]).toMatchObject([{ step: 1 }, { status: "FAIL" }]);
+  expect(log).toHaveBeenCalled();
+  sql.exec("ALTER TABLE Elsewhere RENAME TO WorkflowStateInstance");
+  expect(stateOf(stock.id)).toMatchObject({ step: 2 });
+});
 
 test("a process ends early when its product is sold out, and is deleted only without a temperature", async () => {
   const sold = await start("Hot holding", "Mashed potatoes");

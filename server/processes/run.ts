@@ -6,6 +6,7 @@ import {
   WorkflowStateType,
 } from "../../app/listEngine/constants";
 import { compare } from "../../app/listEngine/operators";
+import { attempt } from "../data/attempt";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
@@ -40,23 +41,22 @@ export const stepsOf = (database: LocationDatabase, workflowId: Row[string] | un
  * Brings the location's processes to where they stand at a time, in unix seconds. What happened meanwhile counts from
  * when it happened, so it doesn't matter how often this is called. Gives the rows that devices have to hear of.
  */
-export function runProcesses(database: LocationDatabase, now: number): readonly TableRows[] {
-  const moves = database.query(CANDIDATES).flatMap((process) => {
-    const move = findMove(database, process, now);
-    return move ? [{ process, move }] : [];
-  });
-  if (moves.length === 0) return [];
+export const runProcesses = (database: LocationDatabase, now: number): readonly TableRows[] =>
+  database
+    .query(CANDIDATES)
+    .flatMap((process) => attempt(database, () => goOn(database, process, now)) ?? []);
+
+function goOn(database: LocationDatabase, process: Row, now: number): readonly TableRows[] {
+  let move = findMove(database, process, now);
+  if (!move) return [];
   const changes = new RowChanges(database);
   database.transaction(() => {
-    for (const { process, move: first } of moves) {
-      let current = process;
-      let move: Move | null = first;
-      while (move) {
-        const changed = move(changes);
-        changes.update(tableOf(WorkflowInstance), current, changed);
-        current = { ...current, ...changed, syncedTime: changes.time };
-        move = current.endTime == null ? findMove(database, current, now) : null;
-      }
+    let current = process;
+    while (move) {
+      const changed = move(changes);
+      changes.update(tableOf(WorkflowInstance), current, changed);
+      current = { ...current, ...changed, syncedTime: changes.time };
+      move = current.endTime == null ? findMove(database, current, now) : null;
     }
   });
   return changes.changed();

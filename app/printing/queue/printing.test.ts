@@ -232,6 +232,19 @@ describe("labels that wait in the printer", () => {
     expect(printed()).toEqual(["pie", "pie", "soup", "soup"]);
   });
 
+  it("may also be missing when the printer holds others by then", async () => {
+    kitchen.set({ isSilent: true });
+    await time.advance(120_000);
+    kitchen.set({ isSilent: false });
+    print("again", ["soup"]);
+    await time.advance(5000);
+    expect(job("some out")?.message).toContain("soup (3), salad (5)");
+    expect(waiting()).toEqual([
+      ["some out", 0],
+      ["again", 1],
+    ]);
+  });
+
   it("are still there when the printer was out of reach, and it is not called healthy meanwhile", async () => {
     location.store.dispatch(updateSyncItem("connectivityStatus", "none"));
     await time.advance(60_000);

@@ -73,7 +73,8 @@ export class LabelsInPrinter {
       left > 0 ? { ...label, copies: left, wasHeld: true } : [],
     );
     const gone = labels.flatMap(({ label, left }) => (left > 0 ? [] : label));
-    const mayHaveRestarted = this.#isAway && copies + formats === 0;
+    // What it holds after a restart was sent since.
+    const mayHaveRestarted = this.#isAway && !labels.some(({ label, left }) => label.wasHeld && left > 0);
     this.#isAway = false;
     if (mayHaveRestarted) return gone.filter(({ wasHeld }) => wasHeld);
     for (const { name } of gone) this.printed.add(name);

@@ -9,7 +9,7 @@ import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../../peripherals/state/printers";
 import { hasFailed, type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
 
-const getStatusText = (job: QueueEntry, printerStatus?: PrinterStatus): string => {
+const getStatusText = (job: QueueEntry, isHeldUp: boolean): string => {
   if (hasFailed(job)) return t("Failed");
   switch (job.status) {
     case STATUS.JOB_QUEUED:
@@ -19,7 +19,7 @@ const getStatusText = (job: QueueEntry, printerStatus?: PrinterStatus): string =
       return t("Printing");
     default:
       if (job.waiting === 0) return t("Done");
-      return printerStatus === PrinterStatus.READY ? t("Printing") : t("Waiting in the printer");
+      return isHeldUp ? t("Waiting in the printer") : t("Printing");
   }
 };
 
@@ -31,6 +31,8 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
   const isInTrouble = hasFailed(job);
   const isDone = status === STATUS.JOB_FINISHED && waiting === 0;
   const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, job.printerId));
+  const isHeldUp =
+    status === STATUS.JOB_FINISHED && waiting > 0 && printer?.printerStatus !== PrinterStatus.READY;
   const color = isInTrouble ? colors.error : status === STATUS.JOB_QUEUED ? colors.primary : colors.secondary;
   return (
     <>
@@ -40,12 +42,12 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
           <Text variant="body2">
             {start !== undefined && `${fromSeconds(start / 1000).format("h:mm A")} | `}
             <Text variant="subtitle2" style={{ color }}>
-              {getStatusText(job, printer?.printerStatus)}
+              {getStatusText(job, isHeldUp)}
             </Text>
           </Text>
           {message !== "" && <Text variant="body2">{message}</Text>}
         </View>
-        {isInTrouble ? (
+        {isInTrouble || isHeldUp ? (
           <IconButton
             iconName="close-circle"
             color={colors.primary}

@@ -41,6 +41,8 @@ test("the queue of a printer shows its jobs, and its buttons mean the whole queu
   await expect.element(page.getByText(/Done/)).toBeVisible();
   store.dispatch(noteWaitingLabels({ soup: 1 }));
   await expect.element(page.getByText(/Waiting in the printer/)).toBeVisible();
+  // The printer may never come back.
+  await expect.element(button("Remove from the queue")).toBeVisible();
   store.dispatch(updateDevice(soup.printer.id, { printerStatus: "READY" }));
   await expect.element(page.getByText(/Printing/)).toBeVisible();
   store.dispatch(noteWaitingLabels({ soup: 0 }));
