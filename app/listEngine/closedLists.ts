@@ -1,6 +1,6 @@
 import type { Connection, SqlRow } from "../database";
 import { ERRORS } from "./constants";
-import { isGoneSql } from "./counts/listTree";
+import { isGoneSql } from "./isGoneSql";
 
 const readStateIn = (lists: string, items: string, refusal: string): string =>
   `SELECT ${isGoneSql("list")} AS isGone, list.completionTime IS NOT NULL AS isSubmitted, '${refusal}' AS refusal

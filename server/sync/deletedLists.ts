@@ -1,6 +1,6 @@
 import { ANSWER_TO_DELETED } from "../../app/core/constants";
 import { isBegunSql } from "../../app/listEngine/correctiveActions/raisedLists";
-import { isGoneSql } from "../../app/listEngine/counts/listTree";
+import { isGoneSql } from "../../app/listEngine/isGoneSql";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswered } from "./answerColumns";
 import { findSender, isDerived } from "./earlierAnswers";

@@ -1,4 +1,4 @@
-import { isGoneSql } from "../../listEngine/counts/listTree";
+import { isGoneSql } from "../../listEngine/isGoneSql";
 import { SensorsPermissionBit } from "../../state/auth/permissions";
 import {
   children,

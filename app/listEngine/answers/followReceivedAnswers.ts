@@ -6,8 +6,8 @@ import {
   followCorrectiveActions,
   settleSubmittedActions,
 } from "../correctiveActions/followCorrectiveActions";
-import { isGoneSql } from "../counts/listTree";
 import { enqueueMutation } from "../enqueueMutation";
+import { isGoneSql } from "../isGoneSql";
 import { updateAutoCompleteItemResults } from "./autoComplete";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
 import { followFlags } from "./followFlags";

@@ -1,9 +1,5 @@
 import type { SqlStatement } from "../../database";
 
-/** SQL: whether a list was deleted, taken back or started over. */
-export const isGoneSql = (list: string): string =>
-  `(coalesce(${list}.active, 1) = 0 OR coalesce(${list}.serverDeleted, 0) = 1)`;
-
 /** Deeper than any real tree of lists; ends loops in damaged data. */
 const LEVELS = 20;
 

@@ -10,7 +10,6 @@ import { followBeforeSubmission } from "../answers/followReceivedAnswers";
 import { ERRORS } from "../constants";
 import type { ItemCounts } from "../counts/categories";
 import { countStoredItems } from "../counts/getCounts";
-import { isGoneSql } from "../counts/listTree";
 import {
   type CountedChange,
   countItemsOfList,
@@ -19,6 +18,7 @@ import {
   getAncestorListInstanceIds,
   saveAndCount,
 } from "../counts/recount";
+import { isGoneSql } from "../isGoneSql";
 import { ItemResult } from "../ItemResult";
 import { ListTemplate } from "../ListTemplate";
 

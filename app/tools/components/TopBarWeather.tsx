@@ -4,7 +4,7 @@ import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { WEATHER_PATH } from "../paths";
 import { selectWeather } from "../state/weather";
-import { describeSky } from "../weather/texts";
+import { describeSky } from "../weather/describeSky";
 import { WeatherIcon } from "./WeatherIcon";
 
 /** Shows nothing until the weather is known. */

@@ -1,9 +1,10 @@
 import { expect, onTestFinished, test } from "vitest";
 import { setAppLanguage } from "../../core/languages";
+import { describeDay } from "./describeDay";
+import { describeSky } from "./describeSky";
 import { applyConditionKeywords, conditionToIconName } from "./keywords";
 import { parse as parseNoaa, parseDays } from "./noaa";
 import { type CurrentAnswer, type ForecastAnswer, parse as parseOpenWeather } from "./openWeather";
-import { describeDay, describeSky } from "./texts";
 
 const WEEK = ["Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"];
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { t } from "../../../core/translator";
 import { WeatherIcon } from "../../components/WeatherIcon";
-import { describeSky } from "../../weather/texts";
+import { describeSky } from "../../weather/describeSky";
 import type { CurrentConditions as Conditions } from "../../weather/types";
 import { formatTemperature, type TempUnit } from "./temperature";
 

@@ -2,7 +2,8 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { t } from "../../../core/translator";
 import { WeatherIcon } from "../../components/WeatherIcon";
-import { describeDay, describeSky } from "../../weather/texts";
+import { describeDay } from "../../weather/describeDay";
+import { describeSky } from "../../weather/describeSky";
 import type { Day } from "../../weather/types";
 import { formatTemperature, type TempUnit } from "./temperature";
 

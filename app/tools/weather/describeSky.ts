@@ -1,11 +1,4 @@
-import { DAYS_OF_THE_WEEK, getWeekDayByIndex } from "../../core/time/calendar";
 import { getTextLanguage, t } from "../../core/translator";
-
-// The services write in English, and what they have said stays when somebody else signs in.
-
-/** Holidays keep the name that the service has for them. */
-export const describeDay = (dow: string): string =>
-  getWeekDayByIndex(DAYS_OF_THE_WEEK.findIndex((day) => day === dow.toUpperCase())) ?? dow;
 
 /** The first that fits is the one that matters most, as for the icons. */
 const SKIES: readonly (readonly [RegExp, () => string])[] = [
@@ -19,7 +12,10 @@ const SKIES: readonly (readonly [RegExp, () => string])[] = [
   [/sun/i, () => t("Sunny")],
 ];
 
-/** "Chance Showers, Partly Sunny" is "Rain" in other languages. What they have no word for stays as it is. */
+/**
+ * The services write in English, and what they have said stays when somebody else signs in. "Chance Showers, Partly Sunny"
+ * is "Rain" in other languages. What they have no word for stays as it is.
+ */
 export const describeSky = (condition: string): string => {
   if (getTextLanguage() === "en") return condition;
   return SKIES.find(([words]) => words.test(condition))?.[1]() ?? condition;
