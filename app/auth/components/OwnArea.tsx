@@ -1,8 +1,13 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from "react";
 import { useSelector } from "react-redux";
+import { type PopupProps, PromisePortal } from "../../components";
+import { ConfirmModal } from "../../components/ConfirmModal";
 import { Kept } from "../../components/Kept";
+import { getFullName } from "../../core/text/names";
+import { t } from "../../core/translator";
 import { OwnerContext } from "../../graphql/client";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { UnsavedContext } from "../../router";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
 
 interface Props {
   /** Stands in its place while nobody is signed in. */
@@ -12,14 +17,44 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Keeps an area for whoever is signed in: when they are back they find what they had begun, and nobody else sees it. */
+interface QuestionProps extends PopupProps {
+  readonly name: string;
+  readonly isOver: AbortSignal;
+}
+
+/** A component, so that it is drawn again in the language of whoever has just signed in. */
+const DiscardOfOther = ({ name, ...popup }: QuestionProps) => (
+  <ConfirmModal
+    {...popup}
+    title={t("Discard what was entered?")}
+    text={t("%{name} has not saved it.", { name })}
+    confirmText={t("Discard")}
+  />
+);
+
+/**
+ * Keeps an area for whoever is signed in: when they are back they find what they had begun, and nobody else sees it. The
+ * next person gets the area at once, or after agreeing to discard that.
+ */
 export const OwnArea = ({ locked, unavailable, children }: Props) => {
-  const personId = useSelector(selectAuthedPersonId);
-  const [ownerId, setOwnerId] = useState(personId);
-  if (personId !== undefined && personId !== ownerId) setOwnerId(personId);
+  const person = useSelector(selectAuthedPerson);
+  const [owner, setOwner] = useState(person);
+  const isOwner = person.id === owner.id;
+  const unsaved = useContext(UnsavedContext);
+  const takeOver = useEffectEvent(() => {
+    if (person.id !== undefined && !isOwner) unsaved.leave(() => setOwner(person));
+  });
+  useLayoutEffect(() => takeOver(), [person.id]);
+  const askOther = async (isOver: AbortSignal) =>
+    !(await PromisePortal.showPortalAsync(DiscardOfOther, { name: getFullName(owner), isOver })).cancelled;
   return (
-    <Kept key={ownerId} isOpen={personId !== undefined && !unavailable} closed={unavailable || locked}>
-      {ownerId !== undefined && <OwnerContext value={ownerId}>{children}</OwnerContext>}
+    <Kept
+      key={owner.id}
+      isOpen={person.id !== undefined && isOwner && !unavailable}
+      closed={unavailable || locked}
+      ask={isOwner ? undefined : askOther}
+    >
+      {owner.id !== undefined && <OwnerContext value={owner.id}>{children}</OwnerContext>}
     </Kept>
   );
 };

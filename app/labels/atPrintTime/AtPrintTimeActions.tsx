@@ -68,7 +68,7 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
           buttonText={t("Print")}
           accessibilityLabel={t("Print")}
           loading={isPrinting}
-          disabled={!(Number(quantity) > 0)}
+          disabled={Number(quantity) === 0}
           onPress={() => void handlePrint(onComplete)}
         />
       )}

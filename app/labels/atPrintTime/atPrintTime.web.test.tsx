@@ -105,8 +105,11 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
 
   await press("clear");
   await expect.element(button("Print")).toBeDisabled();
+  await field("Quantity").fill("1,5");
+  await press("Print");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
   store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", false));
-  await press("1", "Print");
+  await press("clear", "1", "Print");
   await expect.element(button("Print")).not.toBeInTheDocument();
 });
 
@@ -114,7 +117,10 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   const weight = { type: "WeightInput", label: "Weight", useScale: true };
   const packed = { type: "DateTimeInput", label: "Packed", format: "H" };
   open(labelWith({ weight, packed }), { autoPrintOnAptCompleted: true });
-  await press("5", "Print");
+  await field("Weight").fill("1,250");
+  await press("Print");
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Not clear. Type 1250 or 1.25.");
+  await press("clear", "5", "Print");
   await expect.element(field("Weight")).toHaveValue("");
   expect([inputOf("weight"), inputOf("packed")]).toEqual(["5", hourAfter(0)]);
   await time.advance(3 * 3_600_000);

@@ -46,6 +46,13 @@ test("what somebody has begun waits for them, not for the next person, and is dr
   signOut();
   await expect.element(login).toBeVisible();
   signIn(ben);
+  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
+  await expect.element(reason).not.toBeInTheDocument();
+  signIn();
+  await expect.element(reason).toHaveValue("Surgery");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  signIn(ben);
+  await page.getByRole("button", { name: "Discard" }).click();
   await expect.element(reason).toHaveValue("");
   expect(store.history.unsaved.isThere()).toBe(false);
 });

@@ -151,6 +151,7 @@ test("what was entered about one person goes to nobody else, and comes back with
   await expect.element(field("PIN")).toHaveValue("1234");
   await field("PIN").fill("9999");
   signIn(ben);
+  await press("Discard");
   await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
   await expect.element(field("PIN")).not.toBeInTheDocument();
 });

@@ -8,7 +8,6 @@ import {
   selectInputOrder,
   selectWeighedInput,
 } from "../state/atPrintTime";
-import { resolveInputValue } from "../state/values";
 import { getScaleHint, getTareHint } from "./weighing";
 import { useWeightScale, WeightScaleMode } from "./WeightScaleProvider";
 
@@ -19,7 +18,7 @@ export const AutoPrintBottomActionButton = () => {
   const activeId = useSelector(selectActiveInputId);
   const isLast = useSelector(selectInputOrder).at(-1) === activeId;
   const weighed = useSelector(selectWeighedInput);
-  const isMissing = weighed !== undefined && !(Number(resolveInputValue(weighed)) > 0);
+  const isMissing = weighed !== undefined && Number(weighed.value) <= 0;
   // Without a scale a weight was typed, and is printed like everything that is typed.
   const waitsForScale = weighed?.id === activeId ? connected || isMissing : isLast && isMissing;
   if (waitsForScale) return <ScaleEntryMainActionButton />;

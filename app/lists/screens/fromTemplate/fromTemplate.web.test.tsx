@@ -282,6 +282,7 @@ test.each([
     await signOut();
     screen.answers.listTemplates = [];
     screen.signIn(ben);
+    await button("Discard").click();
     await expect.element(title).toHaveValue("Opening");
     await button("Save").click();
     await expect.element(page.getByText(text)).toBeVisible();

@@ -51,13 +51,14 @@ const EmailForm = () => {
   const [emails, setEmails] = useState<readonly string[]>([]);
   const [offered, setOffered] = useState<readonly string[]>([]);
   const [allowSendingEmail, setAllowSendingEmail] = useState(false);
-  useUnsaved(emails.length > 0);
+  const [isChoosing, setIsChoosing] = useState(false);
+  useUnsaved(emails.length > 0 || isChoosing);
   const leave = useLeaving(() => history.goBack());
   useWayBack(leave);
 
   const chooseRecipients = async () => {
     const emailOptions = [...new Set([...offered, ...getEmailOptions(sentEmails ?? [])])];
-    const { data } = await showPortalAsync(RecipientsDrawer, { emails, emailOptions });
+    const { data } = await showPortalAsync(RecipientsDrawer, { emails, emailOptions, setIsChoosing });
     if (!data) return;
     setEmails(data.selectedEmails);
     setOffered(data.emailOptions);

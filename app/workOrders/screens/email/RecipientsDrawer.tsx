@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Divider, type PopupProps, TextInput } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
@@ -15,17 +15,33 @@ interface Recipients {
 interface Props extends PopupProps<Recipients> {
   readonly emails: readonly string[];
   readonly emailOptions: readonly string[];
+  /** Tells the page whether it has to wait for what somebody has begun to choose. */
+  readonly setIsChoosing: (isChoosing: boolean) => void;
 }
 
 const valueExtractor = ({ value }: { readonly value: string }): string => value;
 
 /** Chooses the recipients of an e-mail, among earlier ones and newly typed ones. */
-export const RecipientsDrawer = ({ emails, emailOptions, open, requestClose, cancel, complete }: Props) => {
+export const RecipientsDrawer = ({
+  emails,
+  emailOptions,
+  setIsChoosing,
+  open,
+  requestClose,
+  cancel,
+  complete,
+}: Props) => {
   const [text, setText] = useState("");
   const [recipients, setRecipients] = useState<Recipients>({ emailOptions, selectedEmails: emails });
   const [isSaved, setIsSaved] = useState(false);
-  useUnsaved(text !== "" || recipients.emailOptions !== emailOptions);
-  useKeptOpen(recipients.selectedEmails !== emails);
+  const hasTyped = text !== "" || recipients.emailOptions !== emailOptions;
+  const hasChosen = recipients.selectedEmails !== emails;
+  useUnsaved(hasTyped);
+  useKeptOpen(hasChosen);
+  useEffect(() => {
+    setIsChoosing(hasTyped || hasChosen);
+    return () => setIsChoosing(false);
+  }, [setIsChoosing, hasTyped, hasChosen]);
 
   const canAdd = text.trim() !== "" && !recipients.emailOptions.includes(text.trim());
   const add = () => {

@@ -130,6 +130,16 @@ test("what could not be sent says so and stays, and so does what was chosen whil
   await expect.poll(pathname).toBe(FREEZER);
 });
 
+test("whoever was signed out while they chose recipients goes on with them", async () => {
+  await button("Select Recipients").click();
+  await address.fill("boss@example.com");
+  screen.signOut();
+  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  screen.signIn(ana);
+  await button("Save").click();
+  await expect.element(button("1 recipient")).toBeVisible();
+});
+
 test("a history that can't be read is no empty one", async () => {
   answer({ allInstanceManualEmails: failing("Too busy") });
   screen.store.history.replace("/workOrders/sendEmail/oven");
