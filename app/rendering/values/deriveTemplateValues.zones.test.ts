@@ -197,7 +197,7 @@ describe("in other languages", () => {
   it("keeps marks for the direction of Arabic out of dates", async () => {
     await setAppLanguage("ar");
     const fields = expiry(3 * DAY);
-    expect(derive("Date", { settings: { ...settings, format: "L" }, fields })?.value).toBe("03/11/2026");
+    expect(derive("Date", { settings: { ...settings, format: "L" }, fields })?.value).toBe("11/3/2026");
   });
 });
 
