@@ -9,6 +9,7 @@ import { licenses } from "./vite/licenses.ts";
 import { pdfFiles } from "./vite/pdf.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
+import { shortSchema } from "./vite/shortSchema.ts";
 import { worklets } from "./vite/worklets.ts";
 
 const areas = join(import.meta.dirname, "app");
@@ -44,6 +45,7 @@ export default defineConfig({
     worklets,
     promptPresses,
     pdfFiles,
+    shortSchema,
     // Lists the licenses of all packages in one file, which replaces the license comments in the scripts.
     licenses("licenses.md"),
     VitePWA({
