@@ -52,7 +52,7 @@ const { sm: RADIUS } = layoutMetrics.borderRadius;
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    group: { flexDirection: "row" },
+    group: { flexDirection: "row", flexWrap: "wrap" },
     button: {
       flex: 1,
       // As wide as the longest word at least.

@@ -83,6 +83,26 @@ test("buttons that share a narrow row never break a word", () => {
   expect(heights).toEqual([24, 24, 24]);
 });
 
+test("joined buttons that don't fit beside each other stay on the screen", () => {
+  const buttons = ["Должность", "Сотрудник", "Одобрено"].map((label) => ({ label, onPress }));
+  flushSync(() =>
+    root.render(
+      <View style={{ width: 200 }}>
+        <SegmentedButtonGroup buttons={buttons} />
+      </View>,
+    ),
+  );
+  const edgeOf = (element: Element) => element.getBoundingClientRect().right;
+  const edge = edgeOf(page.getByRole("group").element());
+  expect(
+    page
+      .getByRole("button")
+      .elements()
+      .map(edgeOf)
+      .filter((right) => right > edge),
+  ).toEqual([]);
+});
+
 test("a button that is enabled again takes the next press, however soon it comes", () => {
   const go = page.getByRole("button", { name: "Go" });
   const Finger = () => {

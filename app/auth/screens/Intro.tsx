@@ -52,8 +52,6 @@ export const Intro = () => {
       {/* Hidden from keyboard and screen readers: several presses open the settings for test devices. */}
       <Pressable role="presentation" tabIndex={-1} onPress={countPress}>
         <Heading
-          adjustsFontSizeToFit
-          numberOfLines={2}
           variant={isMobile || height <= 600 ? "h3" : "h1"}
           style={[styles.slogan, { color: colors.primary }]}
         >

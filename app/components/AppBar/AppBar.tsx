@@ -32,8 +32,6 @@ interface Props {
   /** Translated. */
   readonly title?: string;
   readonly isBeta?: boolean;
-  /** The most lines that the title takes. The bar has room for two. */
-  readonly numberOfLines?: number;
   /** Called by a press on the back button or the title. */
   readonly onBackButtonPressed?: () => void;
   /** The back button's name for screen readers, translated, and its icon, if it isn't an arrow. */
@@ -62,7 +60,6 @@ export const AppBar = ({
   ref,
   title,
   isBeta = false,
-  numberOfLines = 2,
   onBackButtonPressed,
   backButton,
   onSearchChanged,
@@ -116,7 +113,7 @@ export const AppBar = ({
       ]}
     >
       {!isSearching && (title !== undefined || onBackButtonPressed) && (
-        <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed, backButton }} />
+        <Header {...{ title, isBeta, onBackButtonPressed, backButton }} />
       )}
       {!isSearching && <Spacer type="horizontal" size={0} style={layout.push} />}
       {isSearching && (
@@ -157,14 +154,13 @@ export const subInfoBarStyle = { height: layoutMetrics.subInfoBarHeight } as con
 const Header = ({
   title,
   isBeta,
-  numberOfLines,
   onBackButtonPressed,
   backButton,
-}: Pick<Props, "title" | "isBeta" | "numberOfLines" | "onBackButtonPressed" | "backButton">) => {
+}: Pick<Props, "title" | "isBeta" | "onBackButtonPressed" | "backButton">) => {
   const styles = useDynamicStyleSheet(sheet);
   const text = title !== undefined && (
     <View style={layout.title}>
-      <Heading variant="h6" numberOfLines={numberOfLines} style={layout.text}>
+      <Heading variant="h6" numberOfLines={2} style={layout.text}>
         {title}
       </Heading>
       {isBeta && (
@@ -190,7 +186,8 @@ const layout = StyleSheet.create({
   push: { marginRight: "auto" },
   // One child can bring several actions.
   actions: { flexDirection: "row", alignItems: "center" },
-  header: { flex: 1, minWidth: 72, alignSelf: "stretch", justifyContent: "center" },
+  // As wide as the longest word at least. Actions that have no room beside it stand below.
+  header: { flex: 1, minWidth: "auto", maxWidth: "100%", alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
   text: { flexShrink: 1 },
 });

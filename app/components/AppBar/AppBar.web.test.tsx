@@ -48,6 +48,23 @@ test("a long title stays inside the bar", async () => {
   expect(title.element().getBoundingClientRect().height).toBeLessThanOrEqual(APP_BAR_HEIGHT);
 });
 
+test("many actions break no word of the title", async () => {
+  await page.viewport(390, 844);
+  const title = page.getByRole("heading", { name: "Übernehmen" });
+  const measure = async (names: readonly string[]) => {
+    root.render(
+      <AppBar title="Übernehmen" onBackButtonPressed={() => {}}>
+        {names.map((name) => (
+          <AppBar.ActionButton key={name} iconName="plus" accessibilityLabel={name} />
+        ))}
+      </AppBar>,
+    );
+    await expect.poll(() => page.getByRole("button").elements()).toHaveLength(names.length + 1);
+    return title.element().getBoundingClientRect().height;
+  };
+  expect(await measure(["Add", "Edit", "Sort", "Print", "Delete"])).toBe(await measure([]));
+});
+
 test("an open search can lead back from the screen, and cannot stay where it is not allowed", async () => {
   const onBack = vi.fn();
   const onSearchEntered = vi.fn();

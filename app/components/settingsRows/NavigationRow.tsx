@@ -19,6 +19,6 @@ export const NavigationRow = ({ title, details, icon, route, log }: Props) => {
     history.push(route);
   };
   return (
-    <ListItem title={title} description={details} descriptionNumberOfLines={3} left={icon} onPress={open} />
+    <ListItem title={title} description={details} descriptionNumberOfLines={0} left={icon} onPress={open} />
   );
 };

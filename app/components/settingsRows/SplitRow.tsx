@@ -30,16 +30,14 @@ export const SplitRow = ({
   const styles = useDynamicStyleSheet(rowSheet);
   const texts = (
     <>
-      <Text numberOfLines={2} style={isDisabled && styles.muted}>
-        {title}
-      </Text>
+      <Text style={isDisabled && styles.muted}>{title}</Text>
       {isDisabled && disabledMessage && (
         <Text variant="caption" style={[styles.muted, styles.below]}>
           {disabledMessage}
         </Text>
       )}
       {description !== undefined && (
-        <Text variant="caption" numberOfLines={3} style={[styles.muted, styles.below]}>
+        <Text variant="caption" style={[styles.muted, styles.below]}>
           {description}
         </Text>
       )}

@@ -62,11 +62,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
         />
       ) : (
         <View style={styles.fill}>
-          <AppBar
-            title={category?.name ?? t("Choose a folder")}
-            numberOfLines={1}
-            onBackButtonPressed={leave}
-          />
+          <AppBar title={category?.name ?? t("Choose a folder")} onBackButtonPressed={leave} />
           <QueryState query={query} data={choices} empty={t("There is no folder here")}>
             {(nodes) => (
               <FlatList

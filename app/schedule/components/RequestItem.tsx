@@ -49,9 +49,7 @@ export const RequestItem = ({
         </View>
         <Text style={{ color: subtitleColor }}>{subtitle}</Text>
         {timeFrames.map((timeFrame, index) => (
-          <Text key={`${timeFrame} ${index}`} numberOfLines={1}>
-            {timeFrame}
-          </Text>
+          <Text key={`${timeFrame} ${index}`}>{timeFrame}</Text>
         ))}
       </View>
     </Touchable>

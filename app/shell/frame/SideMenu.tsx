@@ -21,7 +21,7 @@ export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
   dark ? colors.gray100 : colors.black2;
 
 /** Longer words don't fit into the menu at its usual size. */
-const LONG_WORD = /\S{11}/;
+const LONG_WORD = /\S{10}/;
 
 /** How many rows are visible above the present area when a menu longer than the screen opens. */
 const ROWS_ABOVE = 3;
@@ -120,6 +120,6 @@ const sheet = (theme: AppTheme) =>
     selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },
     title: { fontWeight: "700", letterSpacing: 0, textAlign: "center" },
-    longTitle: { fontSize: 11 },
+    longTitle: { fontSize: 11, letterSpacing: -0.2 },
     badge: { position: "absolute", inset: 0, pointerEvents: "none" },
   });

@@ -20,8 +20,9 @@ export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
   const { latestClockPunch: punch } = person;
   const punches = useClockPunchesForShift(currentShift?.id);
   if (!punch) return null;
+  // A start that still lies ahead comes from a device whose clock was.
   const passedSince = (time: number | null | undefined) =>
-    getFormattedDurationHrsMinsShort(nowInSeconds() - (time ?? 0));
+    getFormattedDurationHrsMinsShort(Math.max(0, nowInSeconds() - (time ?? 0)));
 
   if (!isClockedIn(person))
     return (

@@ -121,7 +121,8 @@ const Form = (props: FormProps) => {
   });
   const shift = isClockIn
     ? getShiftForClockIn(shifts, time)
-    : getShiftForPunch({ shifts, punchWindow: settings.punchWindow, latestPunch, now: time });
+    : (getShiftForPunch({ shifts, punchWindow: settings.punchWindow, latestPunch, now: time }) ??
+      flags.shift);
   return (
     <MissedTimeForm
       {...props}

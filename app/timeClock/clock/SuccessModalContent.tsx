@@ -57,7 +57,8 @@ export const SuccessModalContent = ({
       case "CLOCK_OUT": {
         const start = latestPunch?.clockInTimestamp ?? clockTimestamp;
         const worked = isTime(start)
-          ? formatMinsToHrsMins(minuteOf(clockTimestamp).diff(minuteOf(start), "minute")).formattedTime
+          ? formatMinsToHrsMins(Math.max(0, minuteOf(clockTimestamp).diff(minuteOf(start), "minute")))
+              .formattedTime
           : t("Not available");
         const taken =
           allowBreaks && breaks.allBreaksForShift.length > 0

@@ -10,7 +10,6 @@ import { findFlaws } from "../../testing/findFlaws";
 import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import Home from "../home/Home";
-import { SuccessModalContent } from "./SuccessModalContent";
 
 const time = driveClock();
 const NOW = MORNING / 1000;
@@ -319,19 +318,18 @@ test("a punch that could not be saved is tried again with its time, one made els
   expect(written()).toHaveLength(3);
 });
 
-test("a start that no calendar reaches is told as missing", async () => {
-  const latestPunch = { ...sinceSix, clockInTimestamp: 1e13 };
-  const { place } = drawScreen(
-    <SuccessModalContent
-      type="CLOCK_OUT"
-      clockTimestamp={NOW}
-      currentShift={undefined}
-      latestPunch={latestPunch}
-      allowBreaks={false}
-    />,
-  );
-  await expect.element(page.getByText("no start time")).toBeVisible();
-  expect(place.textContent).not.toMatch(/NaN|Invalid/);
+test.each([
+  [1e13, "Not available"],
+  [NOW + 2 * HOUR, "0 m"],
+])("a start at %i that cannot be true gives nobody hours", async (clockInTimestamp, worked) => {
+  open({ punch: { ...sinceSix, clockInTimestamp } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await expect.element(clockOf("Ana Ruiz").getByText("0 m", { exact: true })).toBeVisible();
+  await button("Clock out").click();
+  await expect.element(page.getByText("Hours Worked:")).toBeVisible();
+  await expect.element(clockOf("Ana Ruiz").getByText(worked, { exact: true })).toBeVisible();
+  expect(document.body.textContent).not.toMatch(/NaN|Invalid/);
 });
 
 test("whoever punches again after a failure reads no more of it", async () => {

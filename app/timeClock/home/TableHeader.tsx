@@ -1,5 +1,13 @@
 import { StyleSheet, View } from "react-native";
-import { type AppTheme, Icon, Text, Touchable, useDimensions, useDynamicStyleSheet } from "../../components";
+import {
+  type AppTheme,
+  Icon,
+  Text,
+  TEXT_SCALE,
+  Touchable,
+  useDimensions,
+  useDynamicStyleSheet,
+} from "../../components";
 import { t } from "../../core/translator";
 import { flipDirection, getIconName, type PeopleColumn, type PeopleOrder } from "../rules/peopleTable";
 import { columns, HAS_LARGE_TEXT, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
@@ -56,7 +64,7 @@ export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
             numberOfLines={1}
             style={[
               styles.text,
-              isMobile && !hasTwoLines && labels[column].length > LONGEST_LABELS[column] && styles.longText,
+              isMobile && labels[column].length > LONGEST_LABELS[column] && styles.longText,
             ]}
           >
             {labels[column]}
@@ -88,5 +96,10 @@ const sheet = ({ colors }: AppTheme) =>
     },
     text: { flexShrink: 1, color: colors.textMuted },
     // Also uses the gaps beside the column.
-    longText: { maxWidth: "120%", marginHorizontal: -ROW_GAP / 2, fontSize: 11, letterSpacing: 0 },
+    longText: {
+      maxWidth: "120%",
+      marginHorizontal: -ROW_GAP / 2,
+      fontSize: 11 * TEXT_SCALE,
+      letterSpacing: 0,
+    },
   });

@@ -67,7 +67,7 @@ export const Timecard = () => {
             onPress={() => void choose()}
             style={styles.period}
           >
-            <Text>{nameOf(period)}</Text>
+            <Text style={styles.name}>{nameOf(period)}</Text>
             {periods.length > 1 && <Icon name="chevron-down" />}
           </Touchable>
         </View>
@@ -90,5 +90,6 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomColor: colors.divider,
     },
     texts: { flex: 1 },
+    name: { flexShrink: 1 },
     period: { minHeight: layoutMetrics.touchTarget, flexDirection: "row", alignItems: "center", gap: 8 },
   });

@@ -40,7 +40,7 @@ const Part = ({ name, duration, isOvertime = false }: PartProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.part}>
-      <Text variant="body2" style={isOvertime && styles.overtime}>
+      <Text variant="body2" style={[styles.name, isOvertime && styles.overtime]}>
         {name}
       </Text>
       <Text variant="subtitle2" style={isOvertime && styles.overtime}>
@@ -62,6 +62,7 @@ const sheet = ({ colors }: AppTheme) =>
     },
     parts: { flex: 1, gap: 4 },
     part: { flexDirection: "row", justifyContent: "space-between", gap: 8 },
+    name: { flexShrink: 1 },
     overtime: { color: colors.error },
     total: { alignItems: "flex-end" },
     muted: { color: colors.textMuted },

@@ -68,4 +68,4 @@ export const FilterChip = ({
   );
 };
 
-const styles = StyleSheet.create({ chip: { maxWidth: 180 } });
+const styles = StyleSheet.create({ chip: { maxWidth: 240 } });

@@ -94,8 +94,8 @@ export const InstanceCard = ({ instance, onPress }: Props) => {
         <Text variant="body2" numberOfLines={1}>
           {number}
         </Text>
-        <View style={styles.row}>
-          <Text variant="body2" numberOfLines={1} style={styles.grow}>
+        <View style={[styles.row, styles.foot]}>
+          <Text variant="body2" style={styles.deadline}>
             {deadline}
           </Text>
           {status?.value && <Chip textUppercase>{status.value}</Chip>}
@@ -111,4 +111,7 @@ const styles = StyleSheet.create({
   card: { flex: 1, gap: 4, padding: 16 },
   row: { minHeight: AVATAR_SIZE, flexDirection: "row", alignItems: "center", gap: 8 },
   grow: { flex: 1, minWidth: 0 },
+  // A status that leaves no room for the deadline stands below it.
+  foot: { flexWrap: "wrap" },
+  deadline: { flex: 1, minWidth: "auto" },
 });

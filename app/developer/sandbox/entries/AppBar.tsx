@@ -18,7 +18,6 @@ const States = () => {
         <AppBar
           isBeta
           title="A screen with a rather long title"
-          numberOfLines={1}
           onBackButtonPressed={noop}
           onSearchChanged={noop}
         >

@@ -161,7 +161,7 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
       inset: 0,
       alignItems: "center",
       justifyContent: showsPicture ? "flex-end" : "center",
-      paddingHorizontal: 12,
+      paddingHorizontal: GAP,
       paddingBottom: showsPicture ? (hasMarkers ? GAP + CHIP_HEIGHT : 12) : 0,
     },
     text: {

@@ -35,7 +35,6 @@ export const ListInfoBar = ({ title, isInstanceSelected, ...search }: Props) => 
   return (
     <AppBar
       {...search}
-      numberOfLines={1}
       title={title ?? named}
       onBackButtonPressed={showCategories}
       style={isHidden && styles.hidden}

@@ -36,7 +36,7 @@ export const CreateList = () => {
             accessibilityLabel={isSummary ? t("Back button") : t("Close")}
             onPress={goBack}
           />
-          <Heading key={step} takesFocus={isSummary} variant="h5" numberOfLines={1} style={styles.title}>
+          <Heading key={step} takesFocus={isSummary} variant="h5" numberOfLines={2} style={styles.title}>
             {isSummary ? t("List Settings") : t("Create List")}
           </Heading>
           {!isSummary && (
@@ -64,6 +64,14 @@ export const CreateList = () => {
 
 const styles = StyleSheet.create({
   column: { ...ROWS_COLUMN, flex: 1 },
-  header: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
-  title: { flex: 1 },
+  header: {
+    minHeight: 64,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 8,
+    paddingHorizontal: 8,
+  },
+  title: { flex: 1, minWidth: "auto" },
 });

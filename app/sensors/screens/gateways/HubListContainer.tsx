@@ -55,7 +55,7 @@ export const HubListContainer = ({ onOpen }: Props) => {
               title={trimString(name)}
               description={loRaNodeId ? t("LoRa") : t("Bluetooth")}
               left="router-wireless"
-              right={<LiveTimestamp timestamp={authTimestamp} />}
+              right={<LiveTimestamp timestamp={authTimestamp} style={styles.time} />}
               onPress={() => onOpen({ id, name: name ?? "" })}
             />
           )}
@@ -68,4 +68,5 @@ export const HubListContainer = ({ onOpen }: Props) => {
 const styles = StyleSheet.create({
   // Room to scroll the last row out from under the floating button.
   rows: { ...ROWS_COLUMN, paddingBottom: 88 },
+  time: { maxWidth: "40%", textAlign: "right" },
 });

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from "react-native";
-import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import { type AppTheme, Text, TEXT_SCALE, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { t } from "../../../core/translator";
 import { WeatherIcon } from "../../components/WeatherIcon";
 import { describeDay } from "../../weather/describeDay";
@@ -39,7 +39,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
     band: { flexGrow: 0, backgroundColor: dark ? colors.blue200 : colors.blue800 },
     days: { flexGrow: 1 },
-    day: { flex: 1, minWidth: 112, alignItems: "center", gap: 8, padding: 12 },
+    day: { flex: 1, minWidth: 112 * TEXT_SCALE, alignItems: "center", gap: 8, padding: 12 },
     text: { color: colors.white1, textAlign: "center" },
     condition: { flexGrow: 1 },
   });

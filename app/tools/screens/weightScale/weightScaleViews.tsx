@@ -38,6 +38,7 @@ export const WeightScaleGallery = ({ reading, tare, takeTare }: Props) => {
           <AtPrintKeyButton
             accessibilityLabel={t("Tare")}
             text={t("Tare")}
+            span={1.5}
             type="action"
             onPress={takeTare}
           />
