@@ -1,10 +1,8 @@
-import { useEffect, useMemo } from "react";
+import { useMemo } from "react";
 import { useSelector } from "react-redux";
 import { OwnArea } from "../../auth/components/OwnArea";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { useIsOffline } from "../../graphql/client";
-import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
-import { clock } from "../../platform/clock";
+import { SyncSubscriptionRegistry, useIsOffline, useReadAgain } from "../../graphql/client";
 import { selectIsSchedulingAdminAndUp } from "../../state/auth/personAuth";
 import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../constants";
 import { AnimatedRouter } from "../router";
@@ -28,13 +26,7 @@ const Schedule = () => {
 
 /** Others ask and decide meanwhile, and nothing tells this device of it. So each open screen asks the server again. */
 const AskingAgain = () => {
-  useEffect(() => {
-    const timer = clock.setInterval(
-      () => SyncSubscriptionRegistry.askServerAgain(),
-      DASHBOARD_POLLING_INTERVAL_SECONDS * 1000,
-    );
-    return () => clock.clearInterval(timer);
-  }, []);
+  useReadAgain({ retry: SyncSubscriptionRegistry.askServerAgain }, DASHBOARD_POLLING_INTERVAL_SECONDS);
   return null;
 };
 

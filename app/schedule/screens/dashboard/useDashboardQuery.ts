@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
-import { type Query, useQuery } from "../../../graphql/client";
-import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
+import { type Query, SyncSubscriptionRegistry, useQuery } from "../../../graphql/client";
 import type { GivenVariables } from "../../../graphql/client/useQuery";
 import { getStartOfMinuteTimestamp } from "../../model/dates";
 

@@ -1,8 +1,7 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
-import { getConnectionNodes, useQuery } from "../../../graphql/client";
-import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
+import { getConnectionNodes, SyncSubscriptionRegistry, useQuery } from "../../../graphql/client";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { ScheduleEventDataType, ScheduleEventRequestStatusType } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
