@@ -1,5 +1,5 @@
 import { type DateTime, inTextLanguage } from "../../core/time";
-import { inEnglish } from "../../core/translator";
+import { getTextLanguage, inEnglish } from "../../core/translator";
 import { findFontWith, hasDefaultFont } from "./fontCache";
 
 const hasFontFor = (text: string): boolean =>
@@ -8,7 +8,7 @@ const hasFontFor = (text: string): boolean =>
 /** A text in the application's language, or in English where no font of the labels has all its letters and marks. */
 export function inLabelLanguage(write: () => string): string {
   const text = write();
-  return hasFontFor(text) || !hasDefaultFont() ? text : inEnglish(write);
+  return getTextLanguage() === "en" || !hasDefaultFont() || hasFontFor(text) ? text : inEnglish(write);
 }
 
 export const formatLabelDate = (date: DateTime, pattern: string): string =>

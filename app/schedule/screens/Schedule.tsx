@@ -26,7 +26,10 @@ const Schedule = () => {
 
 /** Others ask and decide meanwhile, and nothing tells this device of it. So each open screen asks the server again. */
 const AskingAgain = () => {
-  useReadAgain({ retry: SyncSubscriptionRegistry.askServerAgain }, DASHBOARD_POLLING_INTERVAL_SECONDS);
+  useReadAgain(
+    { retry: () => SyncSubscriptionRegistry.askServerAgain() },
+    DASHBOARD_POLLING_INTERVAL_SECONDS,
+  );
   return null;
 };
 

@@ -1,4 +1,4 @@
-import { Suspense, useMemo } from "react";
+import { type ReactElement, Suspense, useMemo } from "react";
 import { Loader } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
 import { useListMode } from "../../../items/navigation/useListMode";
@@ -8,7 +8,7 @@ import { ListCreator, type ListModule } from "../../components/columns/ListCreat
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
 import { markNamesakes } from "./markNamesakes";
-import { ComingChecks, ProcessNotices } from "./ProcessNotices";
+import { ProcessNotices } from "./ProcessNotices";
 import type { ListedInstance } from "./useListInstances";
 
 /** Loaded when needed, since only managers of lists see it. */
@@ -30,7 +30,8 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
     () => createFlatlistConsumable({ instances: markNamesakes(listInstances), noHeader: isHistory }),
     [listInstances, isHistory],
   );
-  const isProcesses = module === LIST_MODULES.TimeTemperature;
+  const drawRows = (footer?: ReactElement) =>
+    isHistory && loading ? <Loader /> : <LazyList data={rows} footer={footer} />;
   return (
     <SideColumn>
       {isManaged && (
@@ -38,12 +39,7 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
           <AssignUserDropdown />
         </Suspense>
       )}
-      {isProcesses && <ProcessNotices />}
-      {isHistory && loading ? (
-        <Loader />
-      ) : (
-        <LazyList data={rows} footer={isProcesses ? <ComingChecks /> : undefined} />
-      )}
+      {module === LIST_MODULES.TimeTemperature ? <ProcessNotices>{drawRows}</ProcessNotices> : drawRows()}
       {!isHistory && <ListCreator listModules={[module]} />}
     </SideColumn>
   );

@@ -1,3 +1,4 @@
+import type { ReactElement, ReactNode } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
@@ -60,13 +61,23 @@ const OFFLINE_ICON = "wifi-strength-off-outline";
 
 const listNames = (names: readonly string[]): string => names.join(", ");
 
+interface Props {
+  /** Draws the checks to be done. What it is given scrolls with them, below them. */
+  readonly children: (coming?: ReactElement) => ReactNode;
+}
+
 /**
- * Stands above the running processes and names food whose process has failed or waits for the server, since such food
- * leaves the column.
+ * Names food that has no check to be done, around those that there are: above them what has failed or waits for the
+ * server, and below them what is held until its next check.
  */
-export const ProcessNotices = () => {
+export const ProcessNotices = ({ children }: Props) => {
   const { news } = useProcessNews();
-  return news && <Notices news={news} />;
+  return (
+    <>
+      {news && <Notices news={news} />}
+      {children(news ? <ComingChecks checks={news.coming} /> : undefined)}
+    </>
+  );
 };
 
 const Notices = ({ news }: { readonly news: ProcessNews }) => {
@@ -88,13 +99,7 @@ const Notices = ({ news }: { readonly news: ProcessNews }) => {
   );
 };
 
-/** Stands below the checks to be done and names food that is held until its next one. */
-export const ComingChecks = () => {
-  const { news } = useProcessNews();
-  return news && <ComingCheckRows checks={news.coming} />;
-};
-
-const ComingCheckRows = ({ checks }: { readonly checks: readonly ComingCheck[] }) =>
+const ComingChecks = ({ checks }: { readonly checks: readonly ComingCheck[] }) =>
   checks.map((check) => <ComingCheckRow key={check.id} check={check} />);
 
 /** Opens the check, since its options end the process of a product that is sold out. */
@@ -147,7 +152,7 @@ const NothingInProgress = ({ news }: { readonly news: ProcessNews }) => {
     return (
       <ScrollView style={styles.fill}>
         <Notices news={news} />
-        <ComingCheckRows checks={news.coming} />
+        <ComingChecks checks={news.coming} />
       </ScrollView>
     );
   return (
