@@ -27,6 +27,7 @@ import {
 } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { submitListItems } from "../submission/submitListItems";
+import { followReceivedAnswers } from "./followReceivedAnswers";
 import { updateItemResults } from "./updateItemResults";
 
 const START = 1_800_000_000;
@@ -286,6 +287,15 @@ test("an item answers itself from the flags that the others raised, and takes th
   await answer("fridge", { resultDouble: 1 });
   expect(await answers()).toEqual([null, null]);
   await answer("gasOn", {});
+  expect(await answers()).toEqual([0, 0]);
+
+  // In a log, an answer from elsewhere changes its own flags and no other item.
+  await dbManager.runWriteQuery([
+    ["UPDATE ListTemplate SET listType = 'LOG'"],
+    ["UPDATE ItemResult SET resultDouble = 0 WHERE itemTemplateId = ?", [idOf("fridge")]],
+  ]);
+  await followReceivedAnswers([id]);
+  expect(await query("SELECT itemFlagId FROM ItemResultHasItemFlag WHERE active = 1")).toHaveLength(1);
   expect(await answers()).toEqual([0, 0]);
 });
 

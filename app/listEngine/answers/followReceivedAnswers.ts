@@ -16,12 +16,12 @@ import { followFlags } from "./followFlags";
  * Selects, from the given lists, those in use that have something which follows from answers. Answers can come before the
  * row that says when their list was begun.
  */
-const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
+const READ_LISTS = `SELECT list.id, template.listType IS '${ListType.Log}' AS isLog
+  FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
   WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     AND (list.startTime IS NOT NULL OR EXISTS (SELECT 1 FROM ItemResult item
       WHERE item.listInstanceId = list.id AND item.active = 1 AND item.completionTime IS NOT NULL
         AND item.personId IS NOT NULL))
-    AND coalesce(template.listType, '') <> '${ListType.Log}'
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
         OR itemTemplate.itemTemplateFlagConditionSetId IS NOT NULL
@@ -38,7 +38,13 @@ const READ_SUBMITTED = `SELECT list.id FROM ListInstance list
 
 const READ_LATEST = `SELECT max(updateTime) AS time FROM ItemResult WHERE listInstanceId = ? AND active = 1`;
 
-async function followIn(listInstanceId: string): Promise<void> {
+interface ListInUse {
+  readonly id: string;
+  readonly isLog: number;
+}
+
+/** In logs, answers change no other items: only their own flags and corrective actions follow. */
+async function followIn({ id: listInstanceId, isLog }: ListInUse): Promise<void> {
   const { write } = dbManager.connections;
   const { latest, ...received } = await write.readTogether<FollowingRows & { latest: SqlRow }>({
     ...readItemsOfList(listInstanceId),
@@ -47,9 +53,9 @@ async function followIn(listInstanceId: string): Promise<void> {
   // The time of the latest answer, which is the same on all devices. With their own times, devices would send each
   // other one more change.
   const receivedTime = Number(latest[0]?.time ?? nowInSeconds());
-  await write.executeSql(followReceived(received, receivedTime));
+  if (!isLog) await write.executeSql(followReceived(received, receivedTime));
   await followFlags(write, listInstanceId, receivedTime);
-  await updateAutoCompleteItemResults(listInstanceId, { personId: null, receivedTime }, write);
+  if (!isLog) await updateAutoCompleteItemResults(listInstanceId, { personId: null, receivedTime }, write);
   await followCorrectiveActions(write, listInstanceId, receivedTime);
 }
 
@@ -58,7 +64,7 @@ const followInSubmitted = (listInstanceId: string): Promise<void> =>
 
 const findLists = (listInstanceIds: readonly string[]) => {
   const ids = JSON.stringify([...new Set(listInstanceIds)]);
-  return dbManager.connections.read.readTogether<{ lists: SqlRow; submitted: SqlRow }>({
+  return dbManager.connections.read.readTogether<{ lists: ListInUse; submitted: SqlRow }>({
     lists: [READ_LISTS, [ids]],
     submitted: [READ_SUBMITTED, [ids]],
   });
@@ -69,7 +75,7 @@ const findLists = (listInstanceIds: readonly string[]) => {
  * or before the application ended. To be called in the queue of mutations.
  */
 export async function followBeforeSubmission(listInstanceIds: readonly string[]): Promise<void> {
-  for (const { id } of (await findLists(listInstanceIds)).lists) await followIn(String(id));
+  for (const list of (await findLists(listInstanceIds)).lists) await followIn(list);
 }
 
 /**
@@ -79,6 +85,6 @@ export async function followBeforeSubmission(listInstanceIds: readonly string[])
 export async function followReceivedAnswers(listInstanceIds: readonly string[]): Promise<void> {
   const { lists, submitted } = await findLists(listInstanceIds);
   // One by one in the queue of mutations, so that answers given meanwhile come in between.
-  for (const { id } of lists) await enqueueMutation(followIn, String(id));
+  for (const list of lists) await enqueueMutation(followIn, list);
   for (const { id } of submitted) await enqueueMutation(followInSubmitted, String(id));
 }

@@ -10,6 +10,7 @@ import {
   Checkmark,
   createList,
   itemNamed,
+  list,
   Measurement,
 } from "../../testing/lists.node";
 import { context, insert, PERSON, query } from "../../testing/location.node";
@@ -27,7 +28,7 @@ const ACTIONS = `SELECT list.id, list.completionTime IS NOT NULL AS isDone FROM 
   WHERE link.ruleActionId = '${idOf("cold")}' AND link.active = 1 ORDER BY list.createTime, list.id`;
 
 /** Two tablets with the same open list, whose fridge has to be repaired above 41 °F. */
-async function openLists() {
+async function openLists(listType = "TASK") {
   const onTablet = await connectTablets("left", "right");
   const id = await onTablet("left", async () => {
     await insert("Person", [{ id: PERSON, firstName: "Ana" }]);
@@ -35,7 +36,14 @@ async function openLists() {
       { name: "mop", type: Checkmark },
       { name: "report", type: Checkmark },
     ]);
-    const template = await addTemplate("opening", [{ name: "fridge", type: Measurement, maxVal: 41 }]);
+    const template = await addTemplate(
+      "opening",
+      [
+        { name: "fridge", type: Measurement, maxVal: 41 },
+        { name: "wiped", type: Checkmark, required: 0 },
+      ],
+      { listType },
+    );
     const variables = {
       listTemplateId: toGlobalId("ListTemplate", idOf("repair")),
       repeatType: "ITEM",
@@ -112,6 +120,23 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
   await offline("left", onLeft);
   await offline("right", onRight);
   expect(await meet()).toMatchObject(expected);
+});
+
+test.each([
+  ["waits for the corrective action of its value", 38, 55, [{ isDone: 0 }], false],
+  ["is not held up by that of a value that is gone", 55, 38, [], true],
+])("a log that two tablets work on %s", async (_, onLeft, onRight, actions, isSubmitted) => {
+  const { onTablet, offline, meet, id } = await openLists("LOG");
+  await offline("left", () => measure(52));
+  await offline("left", () => measure(onLeft));
+  await offline("right", () => measure(onRight));
+  expect(await meet()).toMatchObject({ value: onRight, actions });
+  const submitted = await onTablet("left", async () => {
+    const before = (await list(id)).completionTime;
+    await answer("wiped", { resultDouble: 1 });
+    return [before, (await list(id)).completionTime].map((time) => time !== null);
+  });
+  expect(submitted).toEqual([false, isSubmitted]);
 });
 
 test.each([
