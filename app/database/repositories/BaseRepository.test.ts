@@ -92,6 +92,14 @@ test("an upsert keeps the columns that it was not given", async () => {
   expect(await devices.find()).toEqual([{ id: "APP", timestamp: 5 }]);
 });
 
+test("a row that another device creates meanwhile is changed", async () => {
+  const two = [1, 2].map(() => database.connection.getRepository("DateCodeOnHand"));
+  for (const [at, counts] of two.entries())
+    await counts.updateOrCreate({ dateCodeId: "soup" }, { unitsOnHand: at });
+  for (const counts of two) await counts.save();
+  expect(await two[0]?.find()).toMatchObject([{ dateCodeId: "soup", unitsOnHand: 1 }]);
+});
+
 test("a failed save keeps everything pending, with what was written meanwhile behind it", async () => {
   const [people, phones] = database.connection.getRepositories("Person", "Phone");
   people.create({ id: "p1" });

@@ -2,7 +2,7 @@ import type { SqlRow, SqlStatement, SqlValue } from "../../platform/sqlite";
 import type { Batch, BatchRunner, QueryOptions } from "../batches";
 import { isMark } from "../dirtyMarks";
 import type { Entity, RowOf } from "../entities/declare";
-import { deleteRows, insertRows, updateRow, updateRows, upsertRow } from "../rows";
+import { deleteRows, insertRows, takeUpRows, updateRow, updateRows, upsertRow } from "../rows";
 import { quoteName, quoteNames, type Where, whereSql } from "../sql";
 import { createTableSql } from "../tableSql";
 
@@ -62,6 +62,13 @@ export class BaseRepository<E extends Entity = Entity> {
     return row;
   }
 
+  /** Adds a row that another device may add as well. If it arrives before this is written, it is taken up. */
+  takeUp(values: Partial<RowOf<E>>): RowOf<E> {
+    const row = this.entity.create(values) as RowOf<E>;
+    this.append(takeUpRows(this.entity, [row]));
+    return row;
+  }
+
   /** Changes the row with this key. Columns without a value stay as they are. */
   update(row: Partial<RowOf<E>>): void {
     this.append(updateRow(this.entity, row));
@@ -80,17 +87,20 @@ export class BaseRepository<E extends Entity = Entity> {
     this.append(updateRows(this.entity, rows, changes));
   }
 
-  /** Changes the row that `which` finds, or creates it with `more`. Gives the row as it will be. */
+  /**
+   * Changes the row that `which` finds, or creates it with `more`. Gives it as it will be. Where devices have each made one
+   * of their own, all of them change.
+   */
   async updateOrCreate(
     which: Partial<RowOf<E>>,
     changes: Partial<RowOf<E>>,
     more: Partial<RowOf<E>> = {},
   ): Promise<RowOf<E>> {
-    const known = await this.findOne({ where: which as Where<RowOf<E>> });
-    if (!known) return this.create({ ...more, ...changes, ...which });
-    this.append(updateRows(this.entity, [known], changes));
+    const rows = (await this.find({ where: which as Where<RowOf<E>> })) as Partial<RowOf<E>>[];
+    if (rows.length === 0) rows.push(this.takeUp({ ...more, ...changes, ...which }));
+    this.append(updateRows(this.entity, rows, changes));
     const given = Object.entries(changes).filter(([, value]) => value !== undefined);
-    return { ...known, ...Object.fromEntries(given) };
+    return { ...rows[0], ...Object.fromEntries(given) } as RowOf<E>;
   }
 
   /** Inserts the row, or changes the given columns of the row with its key. Leaves no mark. */

@@ -34,7 +34,7 @@ export class ItemResultHasItemFlagRepository extends BaseRepository<typeof ItemR
       // Another device may give the same answer, and the flag is to count once. Two conditions can raise the same one.
       const earlier = raised.slice(0, at).filter((other) => other.id === itemFlag.id);
       const id = idOf(itemResultId, "flag", itemFlag.id, earlier.length);
-      this.create({
+      this.takeUp({
         id,
         itemResultId,
         itemFlagId: itemFlag.id,

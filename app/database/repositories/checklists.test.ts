@@ -65,6 +65,12 @@ test("an answer raises its flags, takes back those of the answer before, and rev
     ["red2", 0],
     ["green1", 0],
   ]);
+
+  // The same flag comes from another tablet after the rows were read.
+  const two = [1, 2].map(() => database.connection.getRepository("ItemResultHasItemFlag"));
+  for (const flags of two) await flags.updateAndGetActiveResultFlags(fridge, 9, "other", "here", 5);
+  for (const flags of two) await flags.save();
+  expect(await two[0]?.find({ where: { itemResultId: "other" } })).toHaveLength(1);
 });
 
 const inSubList = {

@@ -2,6 +2,7 @@ import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
+import { idOf } from "../../core/uuid";
 import type { Connection } from "../../database";
 import type { RowOf } from "../../database/entities/declare";
 import { type Note, NoteLinkType } from "../../database/entities/notes";
@@ -138,12 +139,13 @@ const updateNote = getMutationResolver<UpdateNoteInput>(async ({ body, ...input 
   return { note: { id, body } };
 });
 
-/** Each person has one receipt for a note, however often they read it. */
+/** Each person has one receipt for a note, however often they read it, and on however many devices. */
 async function markRead(globalId: string, context: MutationContext, connection: Connection) {
   const readerId = requirePerson(context);
   const { id: noteId } = await requireNote(connection, globalId);
   const readers = connection.getRepository("NoteReader");
-  const receipt = await readers.updateOrCreate({ noteId, readerId }, {});
+  const id = idOf("receipt", noteId, readerId);
+  const receipt = await readers.updateOrCreate({ noteId, readerId }, {}, { id });
   await readers.save();
   return { ...receipt, note: { id: noteId }, reader: await readPerson(connection, readerId) };
 }

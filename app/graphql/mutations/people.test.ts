@@ -146,7 +146,7 @@ test("a new picture lies in the location's folder, with its small one", async ()
   expect(await files.readText(getFullPath(String(small?.local), LOCATION_ID))).toBe("small");
 });
 
-test("a file is starred and unstarred through one row", async () => {
+test("a file is starred and unstarred through one row, which is the same on all devices", async () => {
   const star = (active: number) => {
     const input = { fileId: toGlobalId("CompanyFile", MENU), active };
     return mutate("updatePersonsFavoriteFiles { person { id favoriteFiles { name isActive } } }", input, ANA);
@@ -155,7 +155,15 @@ test("a file is starred and unstarred through one row", async () => {
   expect(await star(1)).toEqual(starred);
   expect(await star(0)).toEqual({ person: { id, favoriteFiles: [] } });
   expect(await star(1)).toEqual(starred);
-  expect(await rows("SELECT count(*) AS count FROM Person_Has_File")).toEqual([{ count: 1 }]);
+  const stars = await rows("SELECT id FROM Person_Has_File");
+  expect(stars).toHaveLength(1);
+
+  await dbManager.runWriteQuery("DELETE FROM Person_Has_File");
+  await star(1);
+  expect(await rows("SELECT id FROM Person_Has_File")).toEqual(stars);
+  // Older devices gave each star an id of its own.
+  await insert("PersonHasFile", [{ personId: ANA, fileId: MENU }]);
+  expect(await star(0)).toEqual({ person: { id, favoriteFiles: [] } });
 });
 
 test("a new file goes to the end of its folder in the library", async () => {

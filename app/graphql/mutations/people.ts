@@ -2,6 +2,7 @@ import { GraphQLError } from "graphql";
 import { graphql } from "relay-runtime";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
+import { idOf } from "../../core/uuid";
 import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
 import type { CreatePersonInput, UpdatePersonInput, UpdatePersonsFavoriteFilesInput } from "../schema/inputs";
 import { enums } from "../types/enums";
@@ -142,7 +143,8 @@ const updatePersonsFavoriteFiles = getMutationResolver<UpdatePersonsFavoriteFile
     const fileId = requireId("CompanyFile", globalId);
     const favorites = connection.getRepository("PersonHasFile");
     const { companyId, locationId } = context;
-    await favorites.updateOrCreate({ personId, fileId }, { active }, { companyId, locationId });
+    const id = idOf("favorite", personId, fileId);
+    await favorites.updateOrCreate({ personId, fileId }, { active }, { id, companyId, locationId });
     await favorites.save();
     return readBack(FAVORITES, { id: toGlobalId("Person", personId) });
   },
