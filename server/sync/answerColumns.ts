@@ -1,4 +1,4 @@
-import type { Row, Value } from "../data/tables";
+import { CHANGE_TIME, type Row, type Value } from "../data/tables";
 
 export const VALUE = ["resultDouble", "resultText", "resultId", "resultString", "fileResultId", "isMarkedNA"];
 /** Columns that hold what somebody has answered. */
@@ -6,8 +6,6 @@ export const GIVEN = [...VALUE, "completionTime", "personId", "systemRecorded"];
 /** Columns that belong together: an answer's value never gets the person or the time of another. */
 export const ANSWER = [...GIVEN, "saverId", "updateTime", "swept"];
 const FLAGS = ["isMarkedNA", "systemRecorded", "swept"];
-
-export const same = (a: Value | undefined, b: Value | undefined): boolean => (a ?? null) === (b ?? null);
 
 /** For marks, 0 and null are the same: never set, or taken away again. */
 export const read = (row: Row | undefined, name: string): Value =>
@@ -22,3 +20,10 @@ export const only = (row: Row, names: readonly string[]): Row =>
   Object.fromEntries(Object.entries(row).filter(([name]) => names.includes(name)));
 export const without = (row: Row, names: readonly string[]): Row =>
   Object.fromEntries(Object.entries(row).filter(([name]) => !names.includes(name)));
+/** What has to change in a stored row for it to become another version of it, to the letter. */
+export const findChanges = (stored: Row, row: Row): Row =>
+  Object.fromEntries(
+    Object.entries(row).filter(
+      ([name, value]) => name in stored && name !== CHANGE_TIME && value !== stored[name],
+    ),
+  );

@@ -1,8 +1,9 @@
 import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
-import { ANSWER, differs, GIVEN, only, read, same, without } from "./answerColumns";
+import { ANSWER, differs, findChanges, GIVEN, only, read, without } from "./answerColumns";
 import { watchForDeletion } from "./deletedLists";
-import { forgetLateAnswer, hasOtherPhotos, replaceAnother, setAside, type Versions } from "./earlierAnswers";
-import type { Intake, SentRow } from "./intake";
+import type { AnswerVersions, Intake } from "./intake";
+import { forgetLateAnswer, setAside } from "./lateAnswers";
+import { hasOtherPhotos, replaceAnother } from "./replacedAnswers";
 
 const PROPERTY = "WorkOrderInstanceProperty";
 
@@ -39,7 +40,7 @@ const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean 
  * Whether a closed work order lacks this answer, which somebody gave before it was closed. Nobody has answered the item
  * otherwise: only closing marks what is open as not applicable.
  */
-const isAwaited = (order: Row, { table, current }: Versions, row: Row): boolean =>
+const isAwaited = (order: Row, { table, current, row }: AnswerVersions): boolean =>
   table.name === PROPERTY &&
   (current.completionTime == null || read(current, "isMarkedNA") !== null) &&
   row.completionTime != null &&
@@ -50,15 +51,15 @@ const isAwaited = (order: Row, { table, current }: Versions, row: Row): boolean 
  * Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. A
  * list that was submitted as a whole is on record with every item as the device had it, hidden ones and formulas too.
  */
-function findSubmission(intake: Intake, versions: Versions, row: Row): "none" | "part" | "record" | "late" {
-  const { table, current, before } = versions;
+function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "part" | "record" | "late" {
+  const { table, current, before, row } = versions;
   const listId = String(current.listInstanceId);
   const [list] = intake.database.query(
     `SELECT completionTime FROM ${LISTS[table.name]} WHERE id = ?`,
     listId,
   );
   if (list?.completionTime != null) {
-    if (isAwaited(list, versions, row)) return "none";
+    if (isAwaited(list, versions)) return "none";
     if (!intake.recall(SUBMISSION, listId) || !isSubmittedWith(list, row, before)) return "late";
     return table.name === PROPERTY ? "part" : "record";
   }
@@ -70,7 +71,7 @@ function findSubmission(intake: Intake, versions: Versions, row: Row): "none" | 
  * Whether a device only marked an open property as not applicable, as it does when it closes a work order, while
  * another device has answered it. That answer stays.
  */
-const isLeftOpen = ({ table, current, before }: Versions, row: Row): boolean =>
+const isLeftOpen = ({ table, current, before, row }: AnswerVersions): boolean =>
   table.name === PROPERTY &&
   read(row, "isMarkedNA") !== null &&
   read(current, "isMarkedNA") === null &&
@@ -81,29 +82,22 @@ const isLeftOpen = ({ table, current, before }: Versions, row: Row): boolean =>
  * Merges the columns of an answer, which a device changes as a whole or not at all. An answer that was given without
  * knowing that its list was submitted goes into the item's history and changes nothing: then the result is undefined.
  */
-export function mergeAnswer(
-  intake: Intake,
-  versions: Versions,
-  sent: SentRow,
-  changes: Row,
-): Row | undefined {
-  const { table, itemId, current, before } = versions;
-  const { row, startedFrom } = sent;
-  if (isLeftOpen(versions, row)) return without(changes, ANSWER);
+export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: Row): Row | undefined {
+  const { table, itemId, current, before, row, startedFrom } = versions;
+  if (isLeftOpen(versions)) return without(changes, ANSWER);
   const isGiven = differs(GIVEN, row, before);
-  const submission = findSubmission(intake, versions, row);
+  const submission = findSubmission(intake, versions);
   if (submission === "late") {
-    if (isGiven) setAside(intake, versions, sent);
+    if (isGiven) setAside(intake, versions);
     return isGiven ? undefined : without(changes, [...ANSWER, "isDisplayed"]);
   }
   const isOnRecord = submission === "record";
   if (!isGiven && !isOnRecord && !differs(["swept"], row, before)) return changes;
-  if (submission === "none" && hasOtherPhotos(intake, versions, sent)) return without(changes, ANSWER);
+  if (submission === "none" && hasOtherPhotos(intake, versions)) return without(changes, ANSWER);
   if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
-    replaceAnother(intake, versions, sent, submission !== "none");
+    replaceAnother(intake, versions, submission !== "none");
   forgetLateAnswer(intake, itemId);
   if (isGiven) watchForDeletion(intake, { table, itemId, answer: row });
   const columns = isOnRecord ? [...ANSWER, "isDisplayed"] : ANSWER;
-  const answer = Object.entries(only(row, columns)).filter(([name, value]) => !same(value, current[name]));
-  return { ...changes, ...Object.fromEntries(answer) };
+  return { ...changes, ...findChanges(current, only(row, columns)) };
 }

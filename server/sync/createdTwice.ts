@@ -2,14 +2,14 @@ import type { Row, SyncedTable } from "../data/tables";
 import { ANSWER, isAnswered } from "./answerColumns";
 
 /**
- * Tables with rows that follow from something, such as the list of a corrective action, so that several devices create
- * the same one. Each says whether a row is more than that: a list that somebody has made or planned.
+ * Whether a row follows from something, such as the list of a corrective action, so that several devices create the same
+ * one. Lists that somebody has made or planned don't.
  */
-const FOLLOWING: Readonly<Record<string, ((row: Row) => boolean) | undefined>> = {
-  ListTemplate: ({ title }) => Boolean(title),
-  ListInstance: ({ isTopLevel }) => isTopLevel !== 0,
-  ItemResult: () => false,
-  ItemResultSubListInstance: () => false,
+const FOLLOWS: Readonly<Record<string, ((row: Row) => boolean) | undefined>> = {
+  ListTemplate: ({ title }) => !title,
+  ListInstance: ({ isTopLevel }) => isTopLevel === 0,
+  ItemResult: () => true,
+  ItemResultSubListInstance: () => true,
 };
 
 /**
@@ -17,7 +17,7 @@ const FOLLOWING: Readonly<Record<string, ((row: Row) => boolean) | undefined>> =
  * somebody has done since then is a change: an answer, or what is still empty here.
  */
 export function startOfNewRow({ name }: SyncedTable, row: Row, current: Row): Row | undefined {
-  if (FOLLOWING[name]?.(row) !== false) return undefined;
+  if (!FOLLOWS[name]?.(row)) return undefined;
   // A value with which the item began replaces nobody's answer.
   const isGiven = isAnswered(row) && !(row.systemRecorded && isAnswered(current));
   const isEmpty = (column: string) =>

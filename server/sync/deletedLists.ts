@@ -3,7 +3,7 @@ import { isBegunSql } from "../../app/listEngine/correctiveActions/raisedLists";
 import { isGoneSql } from "../../app/listEngine/isGoneSql";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswered } from "./answerColumns";
-import { findSender, isDerived } from "./earlierAnswers";
+import { findSender, isDerived } from "./answerOrigin";
 import type { GivenAnswer, Intake } from "./intake";
 
 /** Tables of lists, each with the table of their answers. */

@@ -4,6 +4,7 @@ import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
+import { findChanges } from "./answerColumns";
 
 /** Rows of one table as a device sent them, checked against the declarations. */
 export interface ReceivedRows {
@@ -16,6 +17,16 @@ export interface SentRow {
   readonly row: Row;
   /** The version that the device had before its change. */
   readonly startedFrom: number;
+}
+
+/** The versions of an answer that meet when a device sends one. */
+export interface AnswerVersions extends SentRow {
+  readonly table: SyncedTable;
+  readonly itemId: string;
+  /** The row as it stands on the server. */
+  readonly current: Row;
+  /** The row as the device had it before its change. */
+  readonly before: Row | undefined;
 }
 
 export interface GivenAnswer {
@@ -33,6 +44,12 @@ export class Intake extends RowChanges {
     readonly deviceId: string,
   ) {
     super(database);
+  }
+
+  /** Changes a stored row into another version of it, if they differ. */
+  adapt(table: SyncedTable, stored: Row, row: Row): void {
+    const changes = findChanges(stored, row);
+    if (Object.keys(changes).length > 0) this.update(table, stored, changes);
   }
 
   /** What the device sent last of a row (`kind` is its table), or a note of another kind about it. */

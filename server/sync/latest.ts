@@ -1,6 +1,6 @@
 import { ItemAssignment, ItemTemplateSavedValue } from "../../app/database/entities";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
-import { same } from "./answerColumns";
+import { findChanges } from "./answerColumns";
 
 /**
  * Tables whose rows say how something stands, under an id that follows from what they are about. Devices write the same
@@ -20,5 +20,5 @@ export function mergeLatest(
   if (!STANDING.includes(table)) return changes;
   const isReplaced = Number(row.updateTime ?? 0) < Number(current.updateTime ?? 0);
   if (isReplaced || Object.keys(changes).length === 0) return {};
-  return Object.fromEntries(Object.entries(row).filter(([name, value]) => !same(value, current[name])));
+  return findChanges(current, row);
 }

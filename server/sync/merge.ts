@@ -7,12 +7,12 @@ import {
 } from "../../app/database/entities";
 import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
-import { same } from "./answerColumns";
+import { findChanges } from "./answerColumns";
 import { isAnswer, mergeAnswer, noteSubmission } from "./answers";
 import { startOfNewRow } from "./createdTwice";
 import { noteDeletion, tellOfDeletion, watchForDeletion } from "./deletedLists";
-import { setAsideWithAnswer } from "./earlierAnswers";
 import type { Intake } from "./intake";
+import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
 
@@ -113,21 +113,19 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   if (FINISHED[table.name] && row.active === 0 && before && before.active !== 0) noteDeletion(intake, itemId);
   const settled = findSettled(intake, table, current);
   const changed = Object.fromEntries(
-    Object.entries(row).filter(
-      ([name, value]) =>
-        !same(value, current[name]) && !(before && same(value, before[name])) && !settled.includes(name),
+    Object.entries(findChanges(current, row)).filter(
+      ([name, value]) => !(before && value === (before[name] ?? null)) && !settled.includes(name),
     ),
   );
   const isWanted = isSubmission || changed.active === 1;
   if (isWanted && FINISHED[table.name]?.includes("active")) Object.assign(changed, bringBack(intake, itemId));
   const changes = isAnswer(table)
-    ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)
+    ? mergeAnswer(intake, { table, itemId, current, before, row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
   if (changes) intake.remember(table.name, itemId, { row, startedFrom });
   if (changes?.active === 0) tellOfDeletion(intake, table, itemId, startedFrom);
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.
-  const merged = { ...current, ...changes };
-  const differs = Object.entries(row).some(([name, value]) => !same(value, merged[name]));
-  if (differs || Object.keys(changes ?? {}).length > 0) intake.update(table, current, changes ?? {});
+  const news = { ...findChanges({ ...current, ...changes }, row), ...changes };
+  if (Object.keys(news).length > 0) intake.update(table, current, changes ?? {});
 }

@@ -1,0 +1,75 @@
+import { File, ItemType } from "../../app/database/entities";
+import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
+import { differs, GIVEN } from "./answerColumns";
+import { readTemplate } from "./answerOrigin";
+import type { AnswerVersions, Intake } from "./intake";
+
+// An answer's choices and photos, the device that measured it, and its flags stand in rows of their own.
+
+const VALUES = "ItemResultValue";
+const TABLES = [VALUES, "ItemResultHasPeripheral", "ItemResultHasItemFlag"];
+
+export interface RowBeside {
+  readonly table: SyncedTable;
+  readonly row: Row;
+}
+
+export const isPhotoItem = (intake: Intake, item: Row): boolean =>
+  readTemplate(intake, item).type === ItemType.Photo;
+
+/** Whether the row is a photo that was added to an answer of another kind. It stays, whatever becomes of the answer. */
+function isAddedPhoto(intake: Intake, { table, row }: RowBeside, item: Row): boolean {
+  if (table.name !== VALUES) return false;
+  const { type, allowGalleryImage } = readTemplate(intake, item);
+  if (type === ItemType.Photo || !allowGalleryImage) return false;
+  return (
+    intake.database.query(`SELECT 1 FROM ${File.tableName} WHERE id = ?`, row.resultId ?? null).length > 0
+  );
+}
+
+/** Whether the row shares the fate of the item's answer. */
+export const belongsToAnswer = (intake: Intake, beside: RowBeside, item: Row): boolean =>
+  TABLES.includes(beside.table.name) && !isAddedPhoto(intake, beside, item);
+
+export const readBeside = (intake: Intake, itemId: string, item: Row): readonly RowBeside[] =>
+  TABLES.flatMap((tableName) =>
+    intake.database
+      .query(`SELECT * FROM ${tableName} WHERE itemResultId = ?`, itemId)
+      .map((row) => ({ table: tableOf({ tableName }), row })),
+  ).filter((beside) => belongsToAnswer(intake, beside, item));
+
+/** Whether the row is one of several choices, or a photo. */
+export const isChosen = ({ table, row }: RowBeside): boolean => table.name === VALUES && row.active === 1;
+
+/**
+ * Until when the answer stood that the device had before its change. What stands beside an answer changes without it, and
+ * the device may know of that, though the answer itself still has its old time there.
+ */
+function findLastTime(
+  { database }: Intake,
+  { table, itemId, before = {}, startedFrom }: AnswerVersions,
+): number {
+  const replaced = database.query(
+    `SELECT replacedTime, row FROM RowHistory WHERE tableName = ? AND itemId = ? AND replacedTime > ?
+      ORDER BY time DESC, rowid DESC`,
+    table.name,
+    itemId,
+    startedFrom,
+  );
+  const known = replaced.find(({ row }) => !differs(GIVEN, JSON.parse(String(row)) as Row, before));
+  return known ? Number(known.replacedTime) - 1 : startedFrom;
+}
+
+/** The rows beside an answer, each with the one that the device has there: what it had received, or has sent since. */
+export function compareBeside(
+  intake: Intake,
+  versions: AnswerVersions,
+): readonly (RowBeside & { readonly own: Row | undefined })[] {
+  const time = findLastTime(intake, versions);
+  return readBeside(intake, versions.itemId, versions.current).map(({ table, row }) => {
+    const received = intake.database.versionAt(table, row, time);
+    const sent = intake.recall(table.name, table.entity.getDirtyItemId(row));
+    const isNewer = sent && sent.startedFrom >= Number(received?.[CHANGE_TIME] ?? 0);
+    return { table, row, own: isNewer ? sent.row : received };
+  });
+}
