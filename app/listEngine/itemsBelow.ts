@@ -8,6 +8,14 @@ import { ItemType } from "../database/entities/itemTemplates";
 export const isCarriedMarkSql = (item: string): string =>
   `(coalesce(${item}.isMarkedNA, 0) = 1 AND coalesce(${item}.updateTime, 0) < ${item}.completionTime)`;
 
+/** The same for a row. Those that were open when their list was submitted or their work order closed have such marks, too. */
+export const isCarriedMark = ({
+  isMarkedNA,
+  updateTime,
+  completionTime,
+}: Readonly<Record<string, unknown>>): boolean =>
+  isMarkedNA === 1 && Number(updateTime ?? 0) < Number(completionTime);
+
 interface Below {
   readonly onlyIncomplete?: boolean;
   readonly onlyCarriedMarks?: boolean;

@@ -1,4 +1,5 @@
 import { ItemTemplate, ItemType } from "../../app/database/entities";
+import { isCarriedMark } from "../../app/listEngine/itemsBelow";
 import type { Row } from "../data/tables";
 import { differs, GIVEN } from "./answerColumns";
 import type { AnswerVersions, Intake } from "./intake";
@@ -6,11 +7,15 @@ import type { AnswerVersions, Intake } from "./intake";
 export const readTemplate = ({ database }: Intake, { itemTemplateId = null }: Row): Row =>
   database.query(`SELECT * FROM ${ItemTemplate.tableName} WHERE id = ?`, itemTemplateId)[0] ?? {};
 
-/** Whether the answer follows from other answers or was filled in by the system, so that nobody would miss it. */
+/**
+ * Whether the answer follows from other answers, was filled in by the system or only marks what was left open, so that
+ * nobody would miss it.
+ */
 export const isDerived = (intake: Intake, answer: Row): boolean => {
   const { type, itemTemplateAutoCompleteConditionId } = readTemplate(intake, answer);
   return (
     Boolean(answer.systemRecorded) ||
+    isCarriedMark(answer) ||
     type === ItemType.SubList ||
     type === ItemType.Formula ||
     itemTemplateAutoCompleteConditionId != null

@@ -1,9 +1,11 @@
+import { isCarriedMark } from "../../app/listEngine/itemsBelow";
 import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
-import { ANSWER, differs, findChanges, GIVEN, only, read, without } from "./answerColumns";
+import { ANSWER, differs, findChanges, GIVEN, isAnswered, only, without } from "./answerColumns";
 import { watchForDeletion } from "./deletedLists";
 import type { AnswerVersions, Intake } from "./intake";
 import { forgetLateAnswer, setAside } from "./lateAnswers";
 import { hasOtherPhotos, replaceAnother } from "./replacedAnswers";
+import { isSectionSettled } from "./sections";
 
 const PROPERTY = "WorkOrderInstanceProperty";
 
@@ -36,15 +38,14 @@ const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean 
     ? Boolean(row.swept)
     : Number(row.updateTime ?? 0) <= Number(list.completionTime);
 
-/**
- * Whether a closed work order lacks this answer, which somebody gave before it was closed. Nobody has answered the item
- * otherwise: only closing marks what is open as not applicable.
- */
+/** Whether nobody has answered an item, though it may be marked as not applicable with its section or work order. */
+const isOpen = (row: Row = {}): boolean => !isAnswered(row) || isCarriedMark(row);
+
+/** Whether a closed work order lacks this answer, which somebody gave before it was closed. */
 const isAwaited = (order: Row, { table, current, row }: AnswerVersions): boolean =>
   table.name === PROPERTY &&
-  (current.completionTime == null || read(current, "isMarkedNA") !== null) &&
-  row.completionTime != null &&
-  read(row, "isMarkedNA") === null &&
+  isOpen(current) &&
+  !isOpen(row) &&
   Number(row.updateTime) <= Number(order.completionTime);
 
 /**
@@ -68,15 +69,11 @@ function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "par
 }
 
 /**
- * Whether a device only marked an open property as not applicable, as it does when it closes a work order, while
- * another device has answered it. That answer stays.
+ * Whether a device has left an item open that another one has answered. That answer stays, unless the device submits its
+ * list, which is on record as it has it.
  */
-const isLeftOpen = ({ table, current, before, row }: AnswerVersions): boolean =>
-  table.name === PROPERTY &&
-  read(row, "isMarkedNA") !== null &&
-  read(current, "isMarkedNA") === null &&
-  current.completionTime != null &&
-  before?.completionTime == null;
+const isLeftOpen = ({ current, before, row }: AnswerVersions): boolean =>
+  isOpen(before) && isOpen(row) && !row.swept && !isOpen(current);
 
 /**
  * Merges the columns of an answer, which a device changes as a whole or not at all. An answer that was given without
@@ -84,7 +81,6 @@ const isLeftOpen = ({ table, current, before, row }: AnswerVersions): boolean =>
  */
 export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: Row): Row | undefined {
   const { table, itemId, current, before, row, startedFrom } = versions;
-  if (isLeftOpen(versions)) return without(changes, ANSWER);
   const isGiven = differs(GIVEN, row, before);
   const submission = findSubmission(intake, versions);
   if (submission === "late") {
@@ -92,8 +88,10 @@ export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: R
     return isGiven ? undefined : without(changes, [...ANSWER, "isDisplayed"]);
   }
   const isOnRecord = submission === "record";
-  if (!isGiven && !isOnRecord && !differs(["swept"], row, before)) return changes;
-  if (submission === "none" && hasOtherPhotos(intake, versions)) return without(changes, ANSWER);
+  const isChanged = isGiven || differs(["swept"], row, before);
+  if (!isOnRecord && (!isChanged || isLeftOpen(versions))) return without(changes, ANSWER);
+  if (submission === "none" && (hasOtherPhotos(intake, versions) || isSectionSettled(intake, versions)))
+    return without(changes, ANSWER);
   if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
     replaceAnother(intake, versions, submission !== "none");
   forgetLateAnswer(intake, itemId);

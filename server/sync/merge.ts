@@ -15,6 +15,7 @@ import type { Intake } from "./intake";
 import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
+import { completeSection } from "./sections";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
@@ -93,6 +94,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const isSubmission =
     FINISHED[table.name] !== undefined && current?.completionTime == null && row.completionTime != null;
   if (isSubmission) noteSubmission(intake, itemId);
+  if (isSubmission) intake.atEnd(() => completeSection(intake, itemId));
   // The row that the device sent before from the same version. Until it gets the merged row, its next change starts
   // from there. And a batch that comes twice, because its answer was lost, changes nothing the second time.
   const last = intake.recall(table.name, itemId);

@@ -57,7 +57,7 @@ test.each(["before", "after"])(
       `SELECT * FROM WorkOrderInstanceProperty WHERE completionTime IS NULL AND listInstanceId IN
         (SELECT id FROM ${TABLE} WHERE completionTime IS NULL AND active = 1) LIMIT 1`,
     );
-    const open: Row = { ...item, syncedTime: null };
+    const open: Row = { ...item, syncedTime: null, updateTime: 800 };
     const answerAt = (time: number, resultDouble: number) =>
       b.syncUp(PROPERTY, { ...open, ...answer, resultDouble, completionTime: time, updateTime: time });
     const answer = { resultDouble: 48.5, personId: "b", saverId: "b", completionTime: 900, updateTime: 900 };
@@ -66,7 +66,7 @@ test.each(["before", "after"])(
     if (order === "before") await answerAt(900, 48.5);
     const closing = { completionTime: 1000, submitPersonId: "a" };
     await a.syncUp(TABLE, { ...stored({ id: open.listInstanceId ?? null }), syncedTime: null, ...closing });
-    const notApplicable = { isMarkedNA: 1, personId: "a", completionTime: 1000, updateTime: 1000 };
+    const notApplicable = { isMarkedNA: 1, personId: "a", completionTime: 1000 };
     await a.syncUp(PROPERTY, { ...open, ...notApplicable });
     if (order === "after") {
       expect((await answerAt(1001, 50)).data).toMatchObject([{ itemId: open.id, reason: ANSWER_TOO_LATE }]);

@@ -20,6 +20,7 @@ import {
 } from "../counts/recount";
 import { isGoneSql } from "../isGoneSql";
 import { ItemResult } from "../ItemResult";
+import { isCarriedMarkSql } from "../itemsBelow";
 import { ListTemplate } from "../ListTemplate";
 
 interface SubmitListItemsInput {
@@ -148,13 +149,14 @@ function submitList(
           { swept: 1 },
         )
       : []),
-    // A list is on record as a whole. So hidden items and formulas are sent, too, with the time of the submission.
+    // A list is on record as a whole. So hidden items and formulas are sent, too, with the time of the submission. Marks
+    // from a section keep their own, which tells them from those that somebody has made.
     ...(completes
       ? updateRows(
           ItemResultTable,
           databaseIds([...counts.total.ids, ...counts.ignored.ids]).map((id) => ({ id })),
           { updateTime: time },
-          "coalesce(swept, 0) = 0",
+          `coalesce(swept, 0) = 0 AND NOT ${isCarriedMarkSql("ItemResult")}`,
         )
       : []),
   ];
