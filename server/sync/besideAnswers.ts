@@ -42,8 +42,9 @@ export const readBeside = (intake: Intake, itemId: string, item: Row): readonly 
 export const isChosen = ({ table, row }: RowBeside): boolean => table.name === VALUES && row.active === 1;
 
 /**
- * Until when the answer stood that the device had before its change. What stands beside an answer changes without it, and
- * the device may know of that, though the answer itself still has its old time there.
+ * The last time at which the answer stood that the device has changed. The device may have all that was beside the answer
+ * by then, such as a photo that somebody has added. The version that it names is older, since the answer itself didn't
+ * change with that.
  */
 function findLastTime(
   { database }: Intake,

@@ -1,4 +1,5 @@
 import { ItemResult } from "../../app/database/entities";
+import { currentSubListSql } from "../../app/listEngine/counts/itemFacts";
 import { type Row, tableOf } from "../data/tables";
 import { differs, GIVEN, read } from "./answerColumns";
 import type { AnswerVersions, Intake } from "./intake";
@@ -26,11 +27,11 @@ export function isSectionSettled(intake: Intake, { current, before, row }: Answe
 /** Completes the item of a section that was submitted while others marked it as not applicable. */
 export function completeSection(intake: Intake, listId: string): void {
   const items = intake.database.query(
-    `SELECT item.*, list.completionTime AS time, list.submitPersonId FROM ItemResult item
-      JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.ruleActionId IS NULL AND link.active = 1
-      JOIN ListInstance list ON list.id = link.listInstanceId
+    `SELECT item.*, list.completionTime AS time, list.submitPersonId FROM ListInstance list
+      JOIN ItemResultSubListInstance link ON link.listInstanceId = list.id
+      JOIN ItemResult item ON item.id = link.itemResultId AND item.isMarkedNA = 1 AND coalesce(item.swept, 0) = 0
       JOIN ListInstance above ON above.id = item.listInstanceId AND above.completionTime IS NULL
-      WHERE list.id = ? AND item.isMarkedNA = 1 AND coalesce(item.swept, 0) = 0`,
+      WHERE list.id = ? AND list.id = ${currentSubListSql("item")}`,
     listId,
   );
   for (const { time = null, submitPersonId: personId = null, ...item } of items)

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
-import { dbManager, markRows } from "../../app/database";
+import { dbManager } from "../../app/database";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
@@ -28,22 +28,14 @@ const offline = { isOnline: false };
 /** Two tablets with the same open list, of which each will hear only after both have changed it. */
 async function shareList(items: readonly TestItem[], below: readonly TestItem[] = []) {
   const onTablet = await connectTablets("ana", "ben");
-  const addTemplates = async () => {
-    if (below.length > 0) await addTemplate("below", below);
-    await addTemplate("above", items);
-  };
-  await onTablet("ben", addTemplates, offline);
   const id = await onTablet("ana", async () => {
     await insert("Person", [
       { id: ANA, firstName: "Ana" },
       { id: BEN, firstName: "Ben" },
     ]);
-    await addTemplates();
-    for (const table of ["Person", "ListTemplate", "ItemTemplate"]) {
-      const rows = await query(`SELECT id FROM ${table} WHERE syncedTime IS NULL`);
-      const ids = rows.map((row) => String(row.id));
-      await dbManager.runWriteQuery([markRows(table, ids)]);
-    }
+    await addTemplate("below", below);
+    await addTemplate("above", items);
+    await onTablet.publish();
     return createList(idOf("above"));
   });
   await onTablet("ben", async () => {});
