@@ -46,12 +46,6 @@ export class Intake extends RowChanges {
     super(database);
   }
 
-  /** Changes a stored row into another version of it, if they differ. */
-  adapt(table: SyncedTable, stored: Row, row: Row): void {
-    const changes = findChanges(stored, row);
-    if (Object.keys(changes).length > 0) this.update(table, stored, changes);
-  }
-
   /** What the device sent last of a row (`kind` is its table), or a note of another kind about it. */
   recall(kind: string, itemId: string): SentRow | undefined {
     const [stored] = this.database.query(
@@ -75,6 +69,12 @@ export class Intake extends RowChanges {
     this.database
       .prepare("DELETE FROM ReceivedRow WHERE deviceId = ? AND tableName = ? AND itemId = ?")
       .run(this.deviceId, kind, itemId);
+  }
+
+  /** Changes a stored row into another version of it, if they differ. */
+  adapt(table: SyncedTable, stored: Row, row: Row): void {
+    const changes = findChanges(stored, row);
+    if (Object.keys(changes).length > 0) this.update(table, stored, changes);
   }
 
   /** Has something done once all rows are taken in, since related rows come in any order. */
