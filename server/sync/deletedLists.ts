@@ -27,14 +27,14 @@ const READ_GONE = `WITH RECURSIVE above(id, level) AS (
     UNION SELECT item.listInstanceId, above.level + 1 FROM above
     JOIN ItemResultSubListInstance link ON link.listInstanceId = above.id
     JOIN ItemResult item ON item.id = link.itemResultId WHERE above.level < 20)
-  SELECT list.id, EXISTS (SELECT 1 FROM ItemResultSubListInstance link
+  SELECT above.id, EXISTS (SELECT 1 FROM ItemResultSubListInstance link
       JOIN RuleAction action ON action.id = link.ruleActionId AND action.required = 1
       JOIN ItemResult item ON item.id = link.itemResultId
       JOIN ListInstance parent ON parent.id = item.listInstanceId AND parent.completionTime IS NULL
-      WHERE link.listInstanceId = list.id AND link.active = 0 AND NOT ${isReplacedSql("link")}) AS comesBack
-  FROM above JOIN (SELECT id, active, serverDeleted FROM ListInstance
-    UNION ALL SELECT id, active, serverDeleted FROM WorkOrderInstance) list ON list.id = above.id
-  WHERE ${isGoneSql("list")} ORDER BY above.level DESC LIMIT 1`;
+      WHERE link.listInstanceId = above.id AND link.active = 0 AND NOT ${isReplacedSql("link")}) AS comesBack
+  FROM above LEFT JOIN ListInstance list ON list.id = above.id
+  LEFT JOIN WorkOrderInstance workOrder ON workOrder.id = above.id
+  WHERE ${isGoneSql("list")} OR ${isGoneSql("workOrder")} ORDER BY above.level DESC LIMIT 1`;
 
 function findGone({ database }: Intake, listId: string): Row | undefined {
   const [gone] = database.query(READ_GONE, listId);

@@ -82,6 +82,17 @@ function settleWork(intake: Intake, punches: readonly Row[], longest: number) {
     .toSorted((one, other) => one.start - other.start);
 }
 
+/** The place of the last span that had begun by then, or -1. Spans are in order, and somebody may have thousands. */
+function findLastBegun(spans: readonly { readonly start: number }[], time: number): number {
+  let [from, to] = [-1, spans.length];
+  while (to - from > 1) {
+    const middle = Math.floor((from + to) / 2);
+    if ((spans[middle]?.start ?? Infinity) <= time) from = middle;
+    else to = middle;
+  }
+  return from;
+}
+
 /**
  * Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. A tablet
  * that doesn't know this break may end it too, when it takes an earlier one for still running.
@@ -101,15 +112,21 @@ function settleBreaks(
   const breaks = readSpans(intake, BREAK, rows, ["startTime", "endTime"]).toSorted(
     (one, other) => one.start - other.start,
   );
-  const homeAt = (time: number) => counted.findLast(({ start }) => start <= time);
-  for (const home of new Set(breaks.map(({ start }) => homeAt(start)))) {
+  const homeAt = (time: number) => String(findLastBegun(counted, time));
+  const breaksAt = groupBy(breaks, ({ start }) => homeAt(start));
+  const endsAt = groupBy(
+    breaks.flatMap((span) => span.ends.map((time) => ({ span, time }))),
+    ({ time }) => homeAt(time),
+  );
+  for (const [place, own] of breaksAt) {
+    const home = counted[Number(place)];
     const over = home?.end ?? Infinity;
-    const own = breaks.filter(({ start }) => homeAt(start) === home);
-    const strayEnds = breaks.flatMap((span) => (own.includes(span) ? [] : span.ends));
+    const ends = endsAt.get(place)?.filter(({ time }) => time <= over) ?? [];
+    const strays = ends.filter(({ span }) => !own.includes(span));
     const spans = own.map((span) => {
-      const strays = strayEnds.filter((end) => own.findLast(({ start }) => start < end) === span);
-      const ends = [...span.ends, ...strays].filter((end) => end <= over && homeAt(end) === home);
-      return { ...span, ends };
+      const ownEnds = ends.filter((end) => end.span === span);
+      const taken = strays.filter(({ time }) => own.findLast(({ start }) => start < time) === span);
+      return { ...span, ends: [...ownEnds, ...taken].map(({ time }) => time) };
     });
     for (const { row, id, start, end, within } of joinSpans(spans, longest)) {
       const endTime = home?.end == null ? end : Math.max(start, Math.min(end ?? over, over));
@@ -138,7 +155,7 @@ function endWorkOfDeleted(intake: Intake, personId: Row[string]): boolean {
 
 /**
  * Joins the punches of people whom two tablets clocked in without hearing of each other, as nobody may be paid twice
- * for the same hours.
+ * for the same hours. What comes of people themselves, with each sign-in, matters only where they are deleted.
  */
 export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]): void {
   const idsFrom = (table: SyncedTable, column: string) =>
@@ -148,7 +165,8 @@ export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]):
   if (ids.length + personIds.length === 0) return;
   const people = intake.database.query(
     `SELECT DISTINCT personId FROM ${PUNCH.name} WHERE id IN (SELECT value FROM json_each(?))
-      OR personId IN (SELECT value FROM json_each(?)) ORDER BY personId`,
+      OR personId IN (SELECT id FROM ${PERSON.name} WHERE active = 0 AND id IN (SELECT value FROM json_each(?)))
+      ORDER BY personId`,
     JSON.stringify(ids),
     JSON.stringify(personIds),
   );
