@@ -254,6 +254,20 @@ test("devices that change different columns of a row both keep their change; the
   expect(stored(row.id)).toMatchObject({ locationId: row.locationId, sortOrder: 400, assignmentId: "b" });
 });
 
+test("the version of rows runs ahead of the clock, and nothing else does", async () => {
+  const [a, b] = [await connectDevice(server.address), await connectDevice(server.address)];
+  const row = answerAt((await a.syncDown(0)).proposedServerTimeStamp);
+  const answer = { ...row, completionTime: 1000, personId: "a" };
+  await a.syncUp("ItemResult", { ...answer, resultText: "from a" });
+  const { syncedTime } = await b.syncUp("ItemResult", { ...answer, resultText: "from b" });
+  expect(syncedTime).toBe(stored(row.id)?.syncedTime);
+  expect(syncedTime).toBeGreaterThan(now / 1000);
+  const entries = server
+    .database()
+    .query("SELECT createTime, updateTime FROM ItemAudit WHERE resultText = 'from a'");
+  expect(entries).toEqual([{ createTime: now / 1000, updateTime: now / 1000 }]);
+});
+
 test("a finished list stays finished for a device that has not heard of it", async () => {
   const [a, b] = [await connectDevice(server.address), await connectDevice(server.address)];
   const [list] = server.database().query("SELECT * FROM ListInstance WHERE completionTime IS NULL LIMIT 1");

@@ -33,6 +33,8 @@ export interface SyncAnswer {
 }
 
 export interface SyncUpAnswer extends SyncAnswer {
+  /** Names the version of the rows that the server has then, in unix seconds. It can be ahead of the time. */
+  readonly syncedTime?: number;
   /** The refused rows, when the status is 207. */
   readonly data?: readonly RefusedRecord[];
   readonly logId?: string;

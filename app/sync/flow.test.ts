@@ -175,6 +175,9 @@ test("after two days without a sync people are told, unless they want no message
 test("a clock that is wrong by a week, or set right again, leads to no such message", async () => {
   const right = clock.now();
   const week = 7 * 86_400_000;
+  // The versions of the server's rows are ahead since its own clock was.
+  location.serverClock.ahead = week / 7;
+  location.server.database().clock.read();
   for (const wrong of [week, -week, 0]) {
     time.set(right + wrong);
     location.serverClock.ahead = -wrong;

@@ -1,9 +1,9 @@
 import type { DatabaseSync } from "node:sqlite";
 
 /**
- * The server's time in whole seconds, with one promise beside: what changes after a read carries a later time than
- * that read. A device's time then names one exact version of each row, however much happens within a second. When it
- * does, the time runs ahead of the wall clock by a few seconds.
+ * Names the versions of rows by the server's time in whole seconds, with one promise beside: what changes after a read
+ * carries a later time than that read. A device's time then names one exact version of each row, however much happens
+ * within a second. When it does, versions run ahead of the wall clock. They never go back, also when that does.
  */
 export class VersionClock {
   #lastRead: number;
@@ -12,7 +12,7 @@ export class VersionClock {
 
   constructor(
     database: DatabaseSync,
-    private readonly now: () => number,
+    private readonly milliseconds: () => number,
   ) {
     database.exec(
       "CREATE TABLE IF NOT EXISTS VersionClock (id INTEGER PRIMARY KEY CHECK (id = 1), lastRead INTEGER, lastChange INTEGER)",
@@ -23,27 +23,28 @@ export class VersionClock {
     this.#save = database.prepare("INSERT OR REPLACE INTO VersionClock VALUES (1, ?, ?)");
   }
 
-  /** No row has a later time. */
-  get latest(): number {
-    return Math.max(this.#seconds(), this.#lastRead, this.#lastChange);
+  /** The time of day, for what people read. */
+  get now(): number {
+    return Math.floor(this.milliseconds() / 1000);
   }
 
-  /** The time of the rows as they stand now. */
+  /** No row has a later version. */
+  get latest(): number {
+    return Math.max(this.now, this.#lastRead, this.#lastChange);
+  }
+
+  /** The version of the rows as they stand now. */
   read(): number {
     const time = this.latest;
     if (time !== this.#lastRead) this.#keep(time, this.#lastChange);
     return time;
   }
 
-  /** The time to write beside a change. */
+  /** The version to write beside a change. */
   change(): number {
-    const time = Math.max(this.#seconds(), this.#lastRead + 1, this.#lastChange);
+    const time = Math.max(this.now, this.#lastRead + 1, this.#lastChange);
     this.#keep(this.#lastRead, time);
     return time;
-  }
-
-  #seconds(): number {
-    return Math.floor(this.now() / 1000);
   }
 
   #keep(lastRead: number, lastChange: number): void {

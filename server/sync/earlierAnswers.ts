@@ -16,7 +16,8 @@ const HISTORY: Readonly<Record<string, string | undefined>> = {
 /** The entry names no auditing person and has no comment, since nobody has changed the answer. */
 export function addToHistory(intake: Intake, answer: Row): string {
   const id = randomId();
-  const times = { createTime: intake.time, updateTime: intake.time };
+  const { now } = intake.database.clock;
+  const times = { createTime: now, updateTime: now };
   intake.insert(tableOf(ItemAudit), { ...answer, ...times, id, active: 1 });
   return id;
 }

@@ -1,5 +1,4 @@
 import { groupBy } from "../../app/core/records/groupBy";
-import { nowInSeconds } from "../../app/core/time";
 import { ClockPunch, CompanyGlobalSettings, Person, ShiftActivity } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecord, removeRecord, writeRecord } from "../data/records";
@@ -147,7 +146,7 @@ function endWorkOfDeleted(intake: Intake, personId: Row[string]): boolean {
     personId,
   );
   for (const row of open) {
-    const clockOut = Math.max(nowInSeconds(), Number(row.clockIn));
+    const clockOut = Math.max(intake.database.clock.now, Number(row.clockIn));
     intake.remember(PUNCH.name, String(row.id), { row: { ...row, clockOut }, startedFrom: 0 }, "server");
   }
   return open.length > 0;

@@ -56,16 +56,13 @@ export function syncRoutes(services: Services): Routes {
       refuses: fault && ((table) => fault.table === undefined || fault.table === table),
     });
     services.pushRows(device.locationId, changed, device.id);
-    const answer: SyncUpAnswer =
-      refused.length === 0
-        ? { statusCode: HTTP_SUCCESS }
-        : { statusCode: PARTIAL_SUCCESS, data: refused, logId: randomId() };
-    return {
-      status: refused.length === 0 ? HTTP_SUCCESS : PARTIAL_SUCCESS,
-      body: answer,
-      // By this time the device knows which rows on their way to it are older than its own.
-      headers: { Date: new Date(database.clock.latest * 1000).toUTCString() },
+    const statusCode = refused.length === 0 ? HTTP_SUCCESS : PARTIAL_SUCCESS;
+    const answer: SyncUpAnswer = {
+      statusCode,
+      syncedTime: database.clock.latest,
+      ...(refused.length > 0 && { data: refused, logId: randomId() }),
     };
+    return { status: statusCode, body: answer };
   });
 
   const syncDown = forDevice((call, device) => {

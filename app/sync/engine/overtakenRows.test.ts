@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { getTime } from "../../core/time/serverTime";
 import { driveClock } from "../../testing/clock";
 import { type RunningLocation, startLocation } from "../../testing/runningLocation.node";
 import { commitLiveUpdates } from "./commit";
@@ -17,9 +18,12 @@ test("a row that was on its way while a newer one was sent does not take that on
   const { id } = lists.create({ locationId: location.locationId, completionTime: 5 });
   await lists.save();
   const marks = await location.write.getRepository("DirtyEvent").find({ where: { itemId: id } });
-  // The request takes eight seconds.
+  // The server's clock was a day ahead once, and the versions of its rows still are.
+  location.serverClock.ahead = 86_400_000;
+  location.server.database().clock.read();
   location.serverClock.ahead = 8000;
   await syncUp(location.write, marks);
+  expect(Math.abs(getTime() - location.serverClock.now())).toBeLessThan(1000);
 
   const receive = async (syncedTime: number, completionTime: number | null) => {
     const keys = ["id", "completionTime", "syncedTime"];

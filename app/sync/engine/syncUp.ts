@@ -103,7 +103,7 @@ const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): P
   };
 };
 
-/** Gives the server's time, in seconds, at which it had taken the rows. */
+/** Gives the version, in the server's seconds, by which it had taken the rows. */
 const sendData = async (
   connection: Connection,
   changedRecords: readonly ChangedRecords[],
@@ -120,9 +120,8 @@ const sendData = async (
   );
   const refusal = findRefusal(answer);
   if (refusal) throw refusal;
-  // The time of the answer, since the request may have taken long, and so may the answer.
-  const answered = Date.parse(headers.date ?? "") || getTime();
-  const time = Math.floor(answered / 1000);
+  // Servers that name no version have none ahead of the time of their answer.
+  const time = answer.syncedTime ?? Math.floor((Date.parse(headers.date ?? "") || getTime()) / 1000);
   // The server has refused some rows. They stay here as they are, and are sent again after their next change.
   if (status !== HTTP_PARTIAL_SUCCESS) return time;
   log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer) });

@@ -1,6 +1,7 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { logSyncDown } from "../../core/logging";
+import { nowInSeconds } from "../../core/time";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import dbManager from "../../database/DBManager";
@@ -15,7 +16,8 @@ function* receive(): SagaGenerator<void> {
   yield* put(
     syncDownDone({
       lastSyncedDownTables: syncedTables,
-      lastSynced: lastSyncTimestamp,
+      // People read it as a time, which the server's versions can be ahead of.
+      lastSynced: Math.min(lastSyncTimestamp, nowInSeconds()),
       syncDownError: null,
       serverStatus: REACHABLE,
     }),
