@@ -1,4 +1,6 @@
 import { ANSWER_TO_DELETED } from "../../app/core/constants";
+import { ItemResult, ListInstance } from "../../app/database/entities";
+import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import { isBegunSql } from "../../app/listEngine/correctiveActions/raisedLists";
 import { isGoneSql } from "../../app/listEngine/isGoneSql";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
@@ -59,6 +61,30 @@ export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
   });
 };
 
+const ITEM = tableOf(ItemResult);
+const LIST = tableOf(ListInstance);
+
+/**
+ * A corrective action is taken back by any tablet that hears of a good value. Whoever has measured that may not have
+ * heard of the action, and so of nothing that was done in it. Gives that device, and what it knew.
+ */
+function findUnawareDevice(intake: Intake, actionId: string) {
+  const { database } = intake;
+  const action = database.find(LIST, { id: actionId });
+  const [current] = database.query(
+    `SELECT item.* FROM ItemResultSubListInstance link JOIN ItemResult item ON item.id = link.itemResultId
+      WHERE link.listInstanceId = ? AND link.ruleActionId IS NOT NULL AND link.active = 0`,
+    actionId,
+  );
+  if (!action || !current) return undefined;
+  const itemId = String(current.id);
+  const deviceId = findSender(intake, { table: ITEM, itemId, current });
+  const sent = deviceId === undefined ? undefined : intake.recall(ITEM.name, itemId, deviceId);
+  return sent && !database.versionAt(LIST, action, sent.startedFrom)
+    ? { deviceId, startedFrom: sent.startedFrom }
+    : undefined;
+}
+
 /** Whoever deletes a list may not have heard of its latest answers. Their people are told, too. */
 export function tellOfDeletion(
   intake: Intake,
@@ -69,20 +95,30 @@ export function tellOfDeletion(
   const tableName = ANSWERS[name];
   if (tableName === undefined) return;
   const table = tableOf({ tableName });
-  const unheard = intake.database
-    .query(
-      `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL AND ${CHANGE_TIME} > ?`,
-      listId,
-      startedFrom,
-    )
-    .filter((answer) => !isDerived(intake, answer));
+  const answers = intake.database.query(
+    `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL`,
+    listId,
+  );
   intake.atEnd(() => {
-    if (unheard.length === 0 || !findGone(intake, listId)) return;
-    for (const answer of unheard) {
+    const gone = answers.length > 0 && findGone(intake, listId);
+    if (!gone) return;
+    const { deviceId, ...known } = findUnawareDevice(intake, String(gone.id)) ?? {
+      deviceId: intake.deviceId,
+      startedFrom,
+    };
+    for (const answer of answers) {
+      if (Number(answer[CHANGE_TIME]) <= known.startedFrom || isDerived(intake, answer)) continue;
       const itemId = String(answer.id);
-      const deviceId = findSender(intake, { table, itemId, current: answer });
-      if (deviceId !== undefined && deviceId !== intake.deviceId)
-        intake.noteUntold({ table, itemId, answer }, { reason: ANSWER_TO_DELETED, deviceId });
+      const sender = findSender(intake, { table, itemId, current: answer });
+      if (sender !== undefined && sender !== deviceId)
+        intake.noteUntold({ table, itemId, answer }, { reason: ANSWER_TO_DELETED, deviceId: sender });
     }
   });
 }
+
+/** Whether a refused answer still doesn't count. Its list may have come back before its person was told. */
+export const isStillLost = (intake: Intake, { table, itemId, reason }: RefusedRecord): boolean => {
+  if (reason !== ANSWER_TO_DELETED) return true;
+  const answer = intake.database.find(tableOf({ tableName: table }), { id: itemId });
+  return answer !== undefined && findGone(intake, String(answer.listInstanceId)) !== undefined;
+};

@@ -46,11 +46,11 @@ export class Intake extends RowChanges {
     super(database);
   }
 
-  /** What the device sent last of a row (`kind` is its table), or a note of another kind about it. */
-  recall(kind: string, itemId: string): SentRow | undefined {
+  /** What a device sent last of a row (`kind` is its table), or a note of another kind about it. */
+  recall(kind: string, itemId: string, deviceId = this.deviceId): SentRow | undefined {
     const [stored] = this.database.query(
       "SELECT startedFrom, row FROM ReceivedRow WHERE deviceId = ? AND tableName = ? AND itemId = ?",
-      this.deviceId,
+      deviceId,
       kind,
       itemId,
     );

@@ -125,7 +125,9 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     ? mergeAnswer(intake, { table, itemId, current, before, row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
   if (changes) intake.remember(table.name, itemId, { row, startedFrom });
-  if (changes?.active === 0) tellOfDeletion(intake, table, itemId, startedFrom);
+  // What others have submitted meanwhile stays, but may go with a list above.
+  if (row.active === 0 && current.active !== 0 && before?.active !== 0)
+    tellOfDeletion(intake, table, itemId, startedFrom);
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.
   const news = { ...findChanges({ ...current, ...changes }, row), ...changes };

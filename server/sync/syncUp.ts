@@ -12,6 +12,7 @@ import {
 } from "../data/tables";
 import { Refusal } from "../http/call";
 import { settleAssignments } from "./assignments";
+import { isStillLost } from "./deletedLists";
 import { Intake, type ReceivedRows } from "./intake";
 import { mergeRow } from "./merge";
 import { settlePunches } from "./punches";
@@ -95,6 +96,7 @@ export function storeRows(
     intake.end();
     settlePunches(intake, updates);
     settleAssignments(intake, updates);
-    return { refused: [...refused, ...intake.tellUntold()], changed: intake.changed() };
+    const untold = intake.tellUntold().filter((answer) => isStillLost(intake, answer));
+    return { refused: [...refused, ...untold], changed: intake.changed() };
   });
 }

@@ -1,0 +1,133 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { dbManager } from "../../app/database";
+import { deleteList } from "../../app/listEngine/deleteList";
+import { submitListItems } from "../../app/listEngine/submission/submitListItems";
+import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
+import {
+  addRule,
+  addTemplate,
+  answer,
+  createList,
+  Measurement,
+  SubList,
+  YesNo,
+} from "../../app/testing/lists.node";
+import { context, insert, query } from "../../app/testing/location.node";
+import { idOf } from "../../app/testing/people";
+import { connectTablets } from "../../app/testing/tablets.node";
+
+const asBen = { ...context, personId: idOf("ben") };
+const offline = { isOnline: false };
+
+/** Two tablets with the same open list. A soup that is too warm calls for a repair, which need not be done. */
+async function openList() {
+  const onTablet = await connectTablets("ana", "ben");
+  await onTablet("ana", async () => {
+    await insert("Person", [{ id: asBen.personId, firstName: "Ben" }]);
+    await addTemplate("repair", [{ name: "mop", type: YesNo }]);
+    await addTemplate("below", [{ name: "floor", type: YesNo }]);
+    await addTemplate("above", [
+      { name: "soup", type: Measurement, maxVal: 41 },
+      { name: "section", type: SubList, subListTemplateId: idOf("below") },
+    ]);
+    const listTemplateId = toGlobalId("ListTemplate", idOf("repair"));
+    await addRule("warm", ["soup"], { listTemplateId, ruleConditions: { range1: "OUTSIDE" } });
+    await onTablet.publish();
+    await createList(idOf("above"));
+  });
+  return onTablet;
+}
+
+type Work = () => Promise<unknown>;
+
+const rest: Work = async () => {};
+const findList = async (name: string) =>
+  String((await query("SELECT id FROM ListInstance WHERE listId = ?", idOf(name)))[0]?.id);
+const measure = (soup: number) => answer("soup", { resultDouble: soup }, asBen);
+const check = (item: string) => answer(item, { resultDouble: 1 }, asBen);
+const submit = async (name: string) => {
+  const listInstanceId = toGlobalId("ListInstance", await findList(name));
+  await submitListItems({ listInstanceId, forceComplete: true }, asBen);
+};
+const remove = async () => deleteList(dbManager.connections.write, await findList("above"));
+
+interface Story {
+  /** What both know. */
+  readonly known?: Work;
+  /** What Ben has sent before, and Ana has not heard. */
+  readonly sent?: Work;
+  readonly ben: Work;
+  readonly ana: Work;
+  /** The lists in which Ben's answer is lost, where Ana's work arrives first, and where his does. */
+  readonly lost: readonly [readonly string[], readonly string[]];
+}
+
+const UNHEARD = "a corrective action goes with a good value from a tablet that never heard of it";
+
+const stories: Readonly<Record<string, Story>> = {
+  "a section that was submitted is lost with its list": {
+    ben: async () => {
+      await check("floor");
+      await submit("below");
+    },
+    ana: remove,
+    lost: [["below"], ["below"]],
+  },
+  "a deleted list comes back when it is submitted": {
+    sent: () => check("floor"),
+    ben: () => submit("above"),
+    ana: remove,
+    lost: [[], []],
+  },
+  "a corrective action goes with a good value": {
+    known: () => measure(52),
+    ben: () => check("mop"),
+    ana: () => measure(38),
+    lost: [["repair"], ["repair"]],
+  },
+  [UNHEARD]: {
+    ben: async () => {
+      await measure(52);
+      await check("mop");
+    },
+    ana: () => measure(38),
+    lost: [[], ["repair"]],
+  },
+};
+
+test.each([
+  ...Object.keys(stories).flatMap((name) => [[name, "ana", "ana"] as const, [name, "ben", "ben"] as const]),
+  [UNHEARD, "ben", "ana"] as const,
+])("%s: the work of %s arrives first, and %s is the first to hear", async (name, first, hearing) => {
+  const { known = rest, sent = rest, ana, ben, lost } = stories[name] as Story;
+  const onTablet = await openList();
+  const news: string[] = [];
+  const visit = async (tablet: string, act: Work, options?: typeof offline) => {
+    const work = async (device: Parameters<Parameters<typeof onTablet>[1]>[0]) => {
+      await act();
+      await device.run(syncUpWorker);
+      return device;
+    };
+    const { state } = await onTablet(tablet, work, options);
+    news.push(...state.toaster.toastList.map(({ content }) => String(content)));
+  };
+  for (const [tablet, act] of [
+    ["ben", known],
+    ["ana", rest],
+    ["ben", sent],
+  ] as const)
+    await visit(tablet, act);
+  const apart = [
+    ["ana", ana],
+    ["ben", ben],
+  ] as const;
+  for (const [tablet, act] of first === "ana" ? apart : apart.toReversed()) await visit(tablet, act, offline);
+  // People are told with whatever their tablet sends next.
+  for (const tablet of [hearing, "ana", "ben"]) await visit(tablet, () => createList(idOf("below")));
+  const texts = lost[first === "ana" ? 0 : 1].map(
+    (title) =>
+      `Ben: An answer to "${title}" came after the list had been deleted or replaced by another one. It does not count.`,
+  );
+  expect(news.toSorted()).toEqual(texts);
+});
