@@ -41,7 +41,7 @@ export const File = entity("File", {
     ownerNoteActionId: text(),
     /** Milliseconds, while all other times are in seconds. */
     downloaded: int({ syncDown: false }),
-    type: int(),
+    type: int({ index: true }),
     isThumb: int(),
     s3File: text(),
   },

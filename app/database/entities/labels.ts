@@ -134,6 +134,8 @@ export const DateCodeHasCategory = entity("DateCodeHasCategory", {
 /** One finished print of a label. */
 export const DateCodeLabel = entity("DateCodeLabel", {
   sync: "both",
+  // Prints are kept for good, and counted from the index alone.
+  indexes: { DateCodeLabel_dateCodeId_active: ["dateCodeId", "active"] },
   columns: {
     id: text({ key: true, default: newId }),
     syncedTime: int(),
@@ -146,7 +148,7 @@ export const DateCodeLabel = entity("DateCodeLabel", {
     endPersonId: text(),
     templateVars: text(),
     active: int({ default: 1 }),
-    dateCodeId: text({ index: true }),
+    dateCodeId: text(),
     dateCodeTemplateId: text(),
     updateTime: int({ default: nowInSeconds }),
     endTime: int(),

@@ -20,7 +20,8 @@ export type Change =
       readonly name: string;
       readonly columns: readonly string[];
       readonly unique: boolean;
-    };
+    }
+  | { readonly kind: "dropIndex"; readonly table: string; readonly name: string };
 
 export interface ListedMigration {
   readonly changes: readonly Change[];
@@ -54,6 +55,8 @@ export const index = (
   { unique = false }: { unique?: boolean } = {},
 ): Change => ({ kind: "index", table, name, columns, unique });
 
+export const dropIndex = (table: string, name: string): Change => ({ kind: "dropIndex", table, name });
+
 export function changeSql(change: Change): string {
   const table = quoteName(change.table);
   switch (change.kind) {
@@ -65,5 +68,7 @@ export function changeSql(change: Change): string {
       return `DROP TABLE ${change.ifExists ? "IF EXISTS " : ""}${table}`;
     case "index":
       return createIndexSql(change.table, change, change.unique);
+    case "dropIndex":
+      return `DROP INDEX IF EXISTS ${quoteName(change.name)}`;
   }
 }

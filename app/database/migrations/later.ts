@@ -1,4 +1,4 @@
-import { add, type Change } from "./changes";
+import { add, type Change, dropIndex, index } from "./changes";
 
 /**
  * Each change of the declared tables since number 149, oldest first. What is released never changes. They are applied in
@@ -9,4 +9,9 @@ import { add, type Change } from "./changes";
  */
 export const laterMigrations: Readonly<Record<string, readonly Change[]>> = {
   migration1798232400000: [add("Phone", "typedNumber", "text")],
+  migration1798416000000: [
+    index("DateCodeLabel", "DateCodeLabel_dateCodeId_active", ["dateCodeId", "active"]),
+    dropIndex("DateCodeLabel", "DateCodeLabel_dateCodeId"),
+    index("File", "File_type", ["type"]),
+  ],
 };
