@@ -1,8 +1,7 @@
-import { useEffect, useMemo, useRef, useState } from "react";
-import { SectionList, StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
+import { useDeferredValue, useEffect, useRef, useState } from "react";
+import { StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
 import {
   type AppTheme,
-  Divider,
   IconButton,
   type PopupProps,
   typography,
@@ -11,14 +10,13 @@ import {
 } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
+import { useStable } from "../../components/useStable";
 import { t } from "../../core/translator";
-import { DownloadStatus } from "../../files/downloadStatus";
 import { QueryState } from "../../graphql/client";
 import type { InfoInteractions } from "../infoInteractions";
-import { searchRecursive, type TreeNode } from "../tree";
+import type { FolderNode } from "../tree";
 import { useFilesGraph } from "../useFilesGraph";
-import { File } from "./File";
-import { Folder } from "./Folder";
+import { SearchResults } from "./SearchResults";
 
 interface Props
   extends PopupProps, Pick<InfoInteractions, "openFolder" | "openFileActions" | "openFileViewer"> {}
@@ -29,12 +27,14 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
   const [text, setText] = useState("");
+  // Deferred, so that a typed letter shows before what it finds.
+  const sought = useDeferredValue(text);
   const { graph, query } = useFilesGraph();
   useEndWhenClosed({ open, cancel });
-  const sections = useMemo(() => {
-    const { folders, files } = graph ? searchRecursive(graph, text) : { folders: [], files: [] };
-    return [{ data: folders as readonly TreeNode[] }, { data: files }];
-  }, [graph, text]);
+  const openAndLeave = useStable((folder: Pick<FolderNode, "id">) => {
+    openFolder(folder);
+    cancel();
+  });
   return (
     <DialogFrame accessibilityLabel={t("Search")} onDismiss={cancel} style={styles.screen}>
       <View style={styles.header}>
@@ -63,33 +63,16 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
         )}
       </View>
       <QueryState query={query} data={graph}>
-        {() => (
-          <SectionList
-            sections={sections}
-            keyboardShouldPersistTaps="handled"
-            // The index makes the key unique: a file may be in several folders.
-            keyExtractor={({ id }, index) => `${id} ${index}`}
-            ItemSeparatorComponent={Divider}
-            renderItem={({ item }) =>
-              item.children ? (
-                <Folder
-                  title={item.name ?? ""}
-                  isEmpty={item.children.length === 0}
-                  onPress={() => {
-                    openFolder(item);
-                    cancel();
-                  }}
-                />
-              ) : (
-                <File
-                  fileInfo={item}
-                  downloadStatus={DownloadStatus.DOWNLOADED}
-                  handleFilePress={() => openFileViewer([item], 0)}
-                  handleLongPress={() => openFileActions(item)}
-                />
-              )
-            }
-          />
+        {(shown) => (
+          <View aria-busy={sought !== text} style={styles.results}>
+            <SearchResults
+              graph={shown}
+              text={sought}
+              openFolder={openAndLeave}
+              openFileActions={openFileActions}
+              openFileViewer={openFileViewer}
+            />
+          </View>
         )}
       </QueryState>
     </DialogFrame>
@@ -108,5 +91,6 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomWidth: 1,
       borderBottomColor: colors.divider,
     },
+    results: { flex: 1 },
     input: { ...typography.h6, flex: 1, minWidth: 0, minHeight: 48, color: colors.text, outlineWidth: 0 },
   });
