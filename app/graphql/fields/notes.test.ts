@@ -56,6 +56,12 @@ test.each<[string | null, string, readonly string[]]>([
   expect(ids.toSorted()).toEqual(expected.map((id) => toGlobalId("Note", id)).toSorted());
 });
 
+test("the newest notes come first", async () => {
+  expect(await query("{ notes(first: 2) { body } }", ANA)).toEqual({
+    notes: [{ body: "Hood is clean" }, { body: "100% open_tap" }],
+  });
+});
+
 test.each([
   [ANA, true],
   [BEN, false],

@@ -57,5 +57,7 @@ export const noteFields = {
           ),
         filter?.searchString && mentions(note, filter.searchString),
       ),
+    order: { createTime: "DESC" },
+    limit: ({ first }) => first,
   },
 } satisfies RootFields;

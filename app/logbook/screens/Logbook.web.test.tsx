@@ -70,6 +70,20 @@ test.each([lightTheme, darkTheme])(
   },
 );
 
+test("older entries are read as people scroll to them", async () => {
+  await open(PHONE);
+  const entries = Array.from({ length: 120 }, (_, at) => note(`${at}`, `Entry ${at}.`, NOW - at));
+  screen.answers.notes = ({ first }: { readonly first: number }) => entries.slice(0, first);
+  await screen.changeRows();
+  await expect
+    .poll(() => {
+      const last = button(/Entry/).elements().at(-1);
+      last?.scrollIntoView();
+      return last?.textContent;
+    })
+    .toContain("Entry 119.");
+});
+
 test("on a phone an open entry has the screen to itself, until somebody goes back", async () => {
   await open(PHONE);
   await button(/The fryer leaks/).click();

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { SideColumn } from "../../components/SideColumn";
@@ -13,8 +14,8 @@ import { NotesColumn } from "./NotesColumn";
 import { useSelectedNoteId } from "./useSelectedNoteId";
 
 const entriesQuery = graphql`
-  query FrameContainerQuery($filter: NotesFilter, $mode: ModeInput!) {
-    notes(filter: $filter, mode: $mode) {
+  query FrameContainerQuery($filter: NotesFilter, $first: Int, $mode: ModeInput!) {
+    notes(filter: $filter, first: $first, mode: $mode) {
       id
       createTimestamp
       ...NotesColumnRow_note
@@ -36,12 +37,19 @@ const getNotesFilter = ({
   ...(readStatus !== "BOTH" && { isRead: readStatus === "READ" }),
 });
 
+/** More than any screen shows. The others are read as people scroll. */
+const FIRST_ENTRIES = 50;
+
 /** The entries that match the filter, with the open one beside them. */
 export const LogbookEntries = () => {
   const selectedId = useSelectedNoteId();
   const filter = useSelector(selectLogbookFilter);
-  const query = useLiveQuery<FrameContainerQuery>(entriesQuery, { filter: getNotesFilter(filter) });
+  const [first, setFirst] = useState(FIRST_ENTRIES);
+  const query = useLiveQuery<FrameContainerQuery>(entriesQuery, { filter: getNotesFilter(filter), first });
   const notes = useLatestAnswer(query)?.notes;
+  const readOn = () => {
+    if (notes?.length === first) setFirst(2 * first);
+  };
   const column = (
     <SideColumn>
       <QueryState
@@ -50,7 +58,7 @@ export const LogbookEntries = () => {
         empty={<LogbookEmptyState searchString={filter.logbookSearchStringFilter} />}
         failed={t("The logbook could not be read")}
       >
-        {(shown) => <NotesColumn notes={shown} selectedId={selectedId} />}
+        {(shown) => <NotesColumn notes={shown} selectedId={selectedId} onEndReached={readOn} />}
       </QueryState>
       <NoteCreator />
     </SideColumn>

@@ -18,10 +18,11 @@ const ONE_MINUTE = 60_000;
 interface Props {
   readonly notes: Notes;
   readonly selectedId: string | undefined;
+  readonly onEndReached: () => void;
 }
 
 /** The entries by day, newest first. */
-export const NotesColumn = ({ notes, selectedId }: Props) => {
+export const NotesColumn = ({ notes, selectedId, onEndReached }: Props) => {
   const history = useHistory();
   // Midnight changes the names of the days, and so does another language.
   const today = useCurrent(() => `${t("Today")} ${formatNumericDay(now(), "M/D/YYYY")}`, ONE_MINUTE);
@@ -44,6 +45,8 @@ export const NotesColumn = ({ notes, selectedId }: Props) => {
         )
       }
       ItemSeparatorComponent={Divider}
+      onEndReached={onEndReached}
+      onEndReachedThreshold={2}
     />
   );
 };
