@@ -5,20 +5,21 @@ import { t } from "../../core/translator";
 import type { Connection, SqlRow } from "../../database";
 import type { RefusedRecord } from "../../http/syncHttpClient";
 
-const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'reason' AS reason,
+const answersIn = (items: string, lists: string, isOfWorkOrder: 0 | 1) =>
+  `SELECT list.id, list.instanceTitle, list.listId, ${isOfWorkOrder} AS isOfWorkOrder, late.value
+    FROM json_each(?1) late JOIN ${items} item ON item.id = late.value ->> 'itemId'
+    JOIN ${lists} list ON list.id = item.listInstanceId`;
+
+const COUNT_BY_LIST = `SELECT late.id AS listInstanceId, late.value ->> 'reason' AS reason,
     late.value ->> 'personId' AS personId, count(*) AS count,
-    coalesce(nullif(list.instanceTitle, ''), template.title, '') AS title,
-    list.isOfWorkOrder,
+    coalesce(nullif(late.instanceTitle, ''), template.title, '') AS title,
+    late.isOfWorkOrder,
     trim(coalesce(person.firstName, '') || ' ' || coalesce(person.lastName, '')) AS name
-  FROM json_each(?) late
-  JOIN (SELECT id, listInstanceId FROM ItemResult UNION ALL SELECT id, listInstanceId FROM WorkOrderInstanceProperty)
-    item ON item.id = late.value ->> 'itemId'
-  JOIN (SELECT id, instanceTitle, listId, 0 AS isOfWorkOrder FROM ListInstance
-    UNION ALL SELECT id, instanceTitle, listId, 1 FROM WorkOrderInstance)
-    list ON list.id = item.listInstanceId
-  LEFT JOIN ListTemplate template ON template.id = list.listId
+  FROM (${answersIn("ItemResult", "ListInstance", 0)}
+    UNION ALL ${answersIn("WorkOrderInstanceProperty", "WorkOrderInstance", 1)}) late
+  LEFT JOIN ListTemplate template ON template.id = late.listId
   LEFT JOIN Person person ON person.id = late.value ->> 'personId'
-  GROUP BY item.listInstanceId, reason, personId`;
+  GROUP BY late.id, reason, personId`;
 
 function explain({ reason, isOfWorkOrder, count, title }: SqlRow): string {
   const counted = { count: Number(count), title: String(title) };
