@@ -32,11 +32,12 @@ const UNSENT_AUDITS = [
   markedParents("ItemAuditValue", "itemAuditId"),
 ];
 
-const UNSENT_LISTS = union([
-  marked("ListInstance"),
-  `SELECT listInstanceId FROM ItemResult WHERE id IN (${union(UNSENT_ITEMS)}) OR resultId IN (${union(UNSENT_FILES)})`,
-  `SELECT listInstanceId FROM ItemAudit WHERE id IN (${union(UNSENT_AUDITS)})`,
-]);
+/** SQL: whether something of a list has still to go up. Answers are found by their list, but not by their photo. */
+const IS_UNSENT = `(syncedTime IS NULL OR id IN (${marked("ListInstance")})
+  OR EXISTS (SELECT 1 FROM ItemResult item WHERE item.listInstanceId = ListInstance.id
+    AND (item.id IN (${union(UNSENT_ITEMS)}) OR item.resultId IN (${union(UNSENT_FILES)})))
+  OR EXISTS (SELECT 1 FROM ItemAudit audit WHERE audit.listInstanceId = ListInstance.id
+    AND audit.id IN (${union(UNSENT_AUDITS)})))`;
 
 /**
  * The list at the top, for a whole tree: it is deleted only when all its lists are completed and sent. A corrective
@@ -47,8 +48,8 @@ const TREE = `coalesce((SELECT above.rootListInstanceId FROM ListInstance above 
 
 /** Selects the lists of trees that were completed before the time ?1. */
 export const FINISHED_LISTS = `SELECT id FROM ListInstance WHERE completionTime < ?1 AND ${TREE} NOT IN (
-  SELECT ${TREE} FROM ListInstance WHERE syncedTime IS NULL OR id IN (${UNSENT_LISTS})
-    OR (active = 1 AND coalesce(serverDeleted, 0) = 0 AND coalesce(completionTime, expireTime, ?1) >= ?1))`;
+  SELECT ${TREE} FROM ListInstance
+  WHERE (active = 1 AND coalesce(serverDeleted, 0) = 0 AND coalesce(completionTime, expireTime, ?1) >= ?1) OR ${IS_UNSENT})`;
 
 export const finishedBefore = (): number => nowInSeconds() - KEPT_DAYS * ONE_DAY_IN_SECONDS;
 

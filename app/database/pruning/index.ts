@@ -57,8 +57,8 @@ const RULES: Readonly<Record<string, PruningRule>> = {
   ListInstance: { condition: `id IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
   ScenarioEvent: { condition: "active = 0 OR endTime IS NOT NULL" },
   ItemResultHasPeripheral: {
-    condition: `itemResultId NOT IN (SELECT item.id FROM ItemResult item
-      JOIN ListInstance list ON list.id = item.listInstanceId WHERE list.id NOT IN (${FINISHED_LISTS}))`,
+    condition: `NOT EXISTS (SELECT 1 FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+      WHERE item.id = ItemResultHasPeripheral.itemResultId AND list.id NOT IN (${FINISHED_LISTS}))`,
     before: finishedBefore,
   },
   ItemAudit: { condition: `listInstanceId IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
