@@ -112,6 +112,8 @@ export const listInstanceColumns = {
 /** One run of a list template. */
 export const ListInstance = entity("ListInstance", {
   sync: "both",
+  // Most lists on a tablet are completed, and most of what it reads are those that aren't.
+  indexes: { ListInstance_completionTime: ["completionTime"] },
   columns: listInstanceColumns,
 });
 
