@@ -10,7 +10,8 @@ import {
 } from "../e2e/firstScreen";
 import type { Content, Drawn } from "./barePage.web";
 import { ITEM, LARGE_LIST, openDevice } from "./device.node";
-import type { Comparison } from "./measure";
+import { copyRowsSql } from "./fullTablet";
+import type { Comparison, Way } from "./measure";
 
 const copyContent = (): Content => {
   const copy = (node: Node): Drawn => {
@@ -118,6 +119,40 @@ async function prepareOpening() {
     },
     close,
   };
+}
+
+/** Measures how long the labels take to appear again, on a tablet that keeps each print of the demo so many times. */
+async function openLabelsAgain(times: number): Promise<Way & { readonly close: () => Promise<void> }> {
+  const { page, address, close } = await openDevice((server) =>
+    server.database().sql.exec(copyRowsSql("DateCodeLabel", times)),
+  );
+  const label = page.getByRole("button", { name: "Clam chowder", exact: true });
+  await page.goto(address);
+  await signIn(page, "Maria Alvarez", "1111");
+  await openArea(page, "Labels");
+  await label.waitFor();
+  let place = { x: 0, y: 0 };
+  return {
+    async before() {
+      await openArea(page, "Home");
+      await page.locator(ROW).first().waitFor();
+      await page.waitForLoadState("networkidle");
+      place = await findPlace(page.getByRole("link", { name: "Labels Tab" }));
+      await page.evaluate(() => performance.clearMarks());
+      await page.evaluate(noteFirstFrame, '[aria-label="Clam chowder"]');
+      await page.evaluate(noteTap);
+    },
+    run: () => page.mouse.click(place.x, place.y),
+    amount: () => readSinceTap(page),
+    result: () => page.getByRole("button").filter({ hasText: "prep" }).allInnerTexts(),
+    close,
+  };
+}
+
+async function prepareLabelsAgain() {
+  // 20,000 prints, beside a tenth of them.
+  const [product, baseline] = await Promise.all([openLabelsAgain(270), openLabelsAgain(27)]);
+  return { product, baseline, close: () => Promise.all([product.close(), baseline.close()]) };
 }
 
 /** Sets the mark "shown" at the first frame after the tap in which the screen's text has changed. */
@@ -278,6 +313,7 @@ export const application: readonly Comparison[] = [
   },
   { path: "from the tap to a checklist with 500 items", goal: { Chromium: 300 }, prepare: prepareOpening },
   { path: "from the first tap to the slowest area", goal: { Chromium: 200 }, prepare: prepareAreas },
+  { path: "full tablet: labels, second visit", goal: { Chromium: 2 }, prepare: prepareLabelsAgain },
   { path: "from the tap to the first label", goal: { Chromium: 100 }, prepare: prepareLabel(true) },
   { path: "from the tap to the next label", goal: { Chromium: 30 }, prepare: prepareLabel(false) },
   { path: "a tap until the row has changed", goal: { Chromium: 2 }, prepare: prepareAnswer },

@@ -51,14 +51,14 @@ function makeLarge(server: RunningServer): void {
   });
 }
 
-/** Opens a browser that is connected to the demo location and has its data. */
-export async function openDevice() {
+/** Opens a browser that is connected to the demo location and has its data, to which `fill` may add some. */
+export async function openDevice(fill = makeLarge) {
   const folder = mkdtempSync(join(tmpdir(), "kevra-bench-"));
   const [server, plain] = await Promise.all([
     startServer({ dataDir: join(folder, "server"), applicationFolder: join(built, "web") }),
     startServer({ dataDir: join(folder, "plain"), applicationFolder: join(built, "bench", "web") }),
   ]);
-  makeLarge(server);
+  fill(server);
   const context = await chromium.launchPersistentContext(join(folder, "profile"), {
     executablePath: process.env.CHROMIUM_PATH,
     viewport: { width: 1280, height: 800 },
