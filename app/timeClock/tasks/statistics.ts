@@ -31,10 +31,10 @@ const assigned = (personIds: readonly string[], displayBeforeTimestamp: number |
   const lists = sql`SELECT shown.id FROM ListInstance shown JOIN ListTemplate template ON template.id = shown.listId
     WHERE ${allOf(isListThere(raw("shown"), { displayBeforeTimestamp }), isOfType(raw("template"), null))}`;
   const items = { text: itemFactsSql(lists.text, ASSIGNEE), values: lists.values };
-  return sql`SELECT person.value AS id, count(open.id) AS assignedItems, min(open.deadline) AS dueTime
+  return sql`SELECT person.value AS id, coalesce(open.count, 0) AS assignedItems, open.dueTime
     FROM ${anyOf(personIds)} person
-    LEFT JOIN (SELECT * FROM (${items}) WHERE ${raw(OPEN_ITEMS.incomplete)}) open ON open.assigneeId = person.value
-    GROUP BY person.value`;
+    LEFT JOIN (SELECT assigneeId, count(*) AS count, min(deadline) AS dueTime
+      FROM (${items}) WHERE ${raw(OPEN_ITEMS.incomplete)} GROUP BY assigneeId) open ON open.assigneeId = person.value`;
 };
 
 async function fetchAssigned(
