@@ -22,8 +22,8 @@ const reachableFolders = (personId: string | null): Sql => sql`
   chain(id, parentId, hasAccess, noAccess, level) AS (
     SELECT id, parentId, hasAccess, noAccess, 1 FROM counts
     UNION ALL
-    SELECT parent.id, parent.parentId, parent.hasAccess + chain.hasAccess, parent.noAccess + chain.noAccess, chain.level + 1
-    FROM chain JOIN counts parent ON parent.id = chain.parentId
+    SELECT parent.id, parent.parentId, chain.hasAccess, chain.noAccess, chain.level + 1
+    FROM chain JOIN ListFolder parent ON parent.id = chain.parentId AND parent.active = 1
     WHERE chain.level < 6)
   SELECT id FROM chain GROUP BY id HAVING sum(hasAccess) > 0 OR (sum(hasAccess) = 0 AND sum(noAccess) = 0)`;
 
