@@ -124,6 +124,16 @@ test("the device that submitted a list may send its answers later, and changes n
   expect(historyOf(item)).toMatchObject([{ resultDouble: 7 }]);
 });
 
+test("a submitted list has the flags of the device that has submitted it", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  await submit(a, list, { ...item, ...answerOf("a", 4) });
+  const flag = (itemFlagId: string) => ({ id: randomId(), itemResultId: item.id, itemFlagId, active: 1 });
+  await a.syncUp("ItemResultHasItemFlag", flag("raised"));
+  await b.syncUp("ItemResultHasItemFlag", flag("raised by an answer that gave way"));
+  expect(beside("ItemResultHasItemFlag", item)).toMatchObject([{ itemFlagId: "raised" }]);
+});
+
 test("an answer that had arrived gives way to the list that was submitted without it", async () => {
   const { tablets, item, list } = await openList();
   const [a, b] = tablets;

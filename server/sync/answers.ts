@@ -6,6 +6,7 @@ import type { AnswerVersions, Intake } from "./intake";
 import { forgetLateAnswer, setAside } from "./lateAnswers";
 import { hasOtherPhotos, replaceAnother } from "./replacedAnswers";
 import { isSectionSettled } from "./sections";
+import { hasSubmitted } from "./submissions";
 
 const PROPERTY = "WorkOrderInstanceProperty";
 
@@ -16,17 +17,7 @@ const LISTS: Readonly<Record<string, string | undefined>> = {
   AssetInstanceProperty: "AssetInstance",
 };
 
-/** A note that the server keeps for the device that has submitted a list. */
-const SUBMISSION = "Submission";
-
 export const isAnswer = ({ name }: SyncedTable): boolean => name in LISTS;
-
-/**
- * Notes which device has submitted a list. Of several the first one does, and only its answers belong to the
- * submission.
- */
-export const noteSubmission = (intake: Intake, listId: string): void =>
-  intake.remember(SUBMISSION, listId, { row: {}, startedFrom: 0 });
 
 /**
  * Whether an answer was part of the submission, though it arrived after its list. The submission marks its answers as
@@ -61,7 +52,7 @@ function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "par
   );
   if (list?.completionTime != null) {
     if (isAwaited(list, versions)) return "none";
-    if (!intake.recall(SUBMISSION, listId) || !isSubmittedWith(list, row, before)) return "late";
+    if (!hasSubmitted(intake, listId) || !isSubmittedWith(list, row, before)) return "late";
     return table.name === PROPERTY ? "part" : "record";
   }
   if (current.swept && !before?.swept) return "late";

@@ -7,7 +7,8 @@ import type { AnswerVersions, Intake } from "./intake";
 // An answer's choices and photos, the device that measured it, and its flags stand in rows of their own.
 
 const VALUES = "ItemResultValue";
-const TABLES = [VALUES, "ItemResultHasPeripheral", "ItemResultHasItemFlag"];
+export const FLAGS = "ItemResultHasItemFlag";
+const TABLES = [VALUES, "ItemResultHasPeripheral", FLAGS];
 
 export interface RowBeside {
   readonly table: SyncedTable;

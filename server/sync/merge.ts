@@ -8,7 +8,7 @@ import {
 import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { findChanges } from "./answerColumns";
-import { isAnswer, mergeAnswer, noteSubmission } from "./answers";
+import { isAnswer, mergeAnswer } from "./answers";
 import { startOfNewRow } from "./createdTwice";
 import { noteDeletion, tellOfDeletion, watchForDeletion } from "./deletedLists";
 import type { Intake } from "./intake";
@@ -16,6 +16,7 @@ import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
 import { completeSection } from "./sections";
+import { noteSubmission } from "./submissions";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
