@@ -7,39 +7,41 @@ import { type FolderNode, searchRecursive, type TreeNode } from "../tree";
 import { File } from "./File";
 import { Folder } from "./Folder";
 
-interface Props extends Pick<InfoInteractions, "openFolder" | "openFileActions" | "openFileViewer"> {
+/** These functions must stay the same, or every letter draws all rows. */
+type Actions = Pick<InfoInteractions, "openFolder" | "openFileActions" | "openFileViewer">;
+
+interface Props extends Actions {
   readonly graph: FolderNode;
   readonly text: string;
 }
 
-/** Draws only the rows on screen and some beyond: a short text is in thousands of names. */
-export const SearchResults = memo(({ graph, text, openFolder, openFileActions, openFileViewer }: Props) => {
+export const SearchResults = memo(({ graph, text, ...actions }: Props) => {
   const { folders, files } = searchRecursive(graph, text);
   return (
     <SectionList
       sections={[{ data: folders as readonly TreeNode[] }, { data: files }]}
       initialNumToRender={16}
-      windowSize={5}
+      // One screen above and one below. Each letter can change all of these rows.
+      windowSize={3}
       keyboardShouldPersistTaps="handled"
       // The index makes the key unique: a file may be in several folders.
       keyExtractor={({ id }, index) => `${id} ${index}`}
       ItemSeparatorComponent={Divider}
-      renderItem={({ item }) =>
-        item.children ? (
-          <Folder
-            title={item.name ?? ""}
-            isEmpty={item.children.length === 0}
-            onPress={() => openFolder(item)}
-          />
-        ) : (
-          <File
-            fileInfo={item}
-            downloadStatus={DownloadStatus.DOWNLOADED}
-            handleFilePress={() => openFileViewer([item], 0)}
-            handleLongPress={() => openFileActions(item)}
-          />
-        )
-      }
+      renderItem={({ item }) => <Result node={item} {...actions} />}
     />
   );
 });
+
+const Result = memo(
+  ({ node, openFolder, openFileActions, openFileViewer }: Actions & { readonly node: TreeNode }) =>
+    node.children ? (
+      <Folder title={node.name ?? ""} isEmpty={node.children.length === 0} onPress={() => openFolder(node)} />
+    ) : (
+      <File
+        fileInfo={node}
+        downloadStatus={DownloadStatus.DOWNLOADED}
+        handleFilePress={() => openFileViewer([node], 0)}
+        handleLongPress={() => openFileActions(node)}
+      />
+    ),
+);
