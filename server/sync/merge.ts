@@ -94,8 +94,10 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const itemId = table.entity.getDirtyItemId(row);
   const isSubmission =
     FINISHED[table.name] !== undefined && current?.completionTime == null && row.completionTime != null;
-  if (isSubmission) noteSubmission(intake, itemId);
-  if (isSubmission) intake.atEnd(() => completeSection(intake, itemId));
+  if (isSubmission) {
+    noteSubmission(intake, itemId);
+    intake.atEnd(() => completeSection(intake, itemId));
+  }
   // The row that the device sent before from the same version. Until it gets the merged row, its next change starts
   // from there. And a batch that comes twice, because its answer was lost, changes nothing the second time.
   const last = intake.recall(table.name, itemId);
