@@ -1,16 +1,22 @@
 import type { Chance } from "../app/platform/random/chance";
-import { HEALTHY } from "../server/printers/model";
+import { HEALTHY, type PrinterCondition } from "../server/printers/model";
+import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 import { removeRule } from "./templates";
 import type { Tablet, World } from "./world";
 
+/** Mends a printer, or leaves it with one fault. One that was off needs a while to start. */
+export const setPrinter = (printer: VirtualPrinter, fault: Partial<PrinterCondition> = {}): void => {
+  if (printer.condition.isSilent) printer.restartSlowly();
+  printer.set({ ...HEALTHY, ...fault });
+};
+
 /** Gives one of the printers another fault than it had, or mends it. */
-const disturb = (chance: Chance, world: World): string => {
+const disturb = async (chance: Chance, world: World): Promise<string> => {
   const printer = chance.pick(world.server.printers);
   const fault = chance.pick(["none", "none", "paper", "lid", "pause", "off", "line"] as const);
-  // One that was off needs a while to start.
-  if (printer.condition.isSilent) printer.restartSlowly();
-  printer.set({
-    ...HEALTHY,
+  // Just after a printer got a label, no tablet can know yet whether it holds it.
+  if (fault === "off") await world.pass(2000);
+  setPrinter(printer, {
     labelsLeft: fault === "paper" ? chance.below(3) : Infinity,
     isLidOpen: fault === "lid",
     isPaused: fault === "pause",

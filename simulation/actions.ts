@@ -1,14 +1,15 @@
 import { isBlockedSql } from "../app/listEngine/counts/itemFacts";
+import { isCarriedMarkSql } from "../app/listEngine/itemsBelow";
 import type { Query } from "./edits";
-import { FOOD, isProblem, RULES } from "./templates";
+import { FOOD, isProblem, LOG, RULES } from "./templates";
 
-/** Reads the items of food lists whose answers can call for a corrective action. */
+/** Reads the items of food lists and logs whose answers can call for a corrective action. */
 const READ_ITEMS = `SELECT item.id, template.text AS name, item.resultDouble, item.completionTime,
     list.completionTime IS NULL AS isOpen, ${isBlockedSql("item")} AS isBlocked,
     EXISTS (SELECT 1 FROM RuleHasEntity WHERE entityId = template.parentId AND active = 1) AS isRuled
   FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
   JOIN ItemTemplate template ON template.id = item.itemTemplateId
-  WHERE list.listId = ? AND list.active = 1 AND template.text IN (${Object.keys(RULES)
+  WHERE list.listId IN (?, ?) AND list.active = 1 AND template.text IN (${Object.keys(RULES)
     .map((name) => `'${name}'`)
     .join()})`;
 
@@ -22,13 +23,13 @@ const READ_ACTIONS = `SELECT list.createTime, list.completionTime, list.active, 
         UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
         JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
       SELECT 1 FROM below JOIN ItemResult item ON item.listInstanceId = below.id
-      WHERE item.completionTime IS NOT NULL AND coalesce(item.isMarkedNA, 0) = 0) AS isBegun
+      WHERE item.completionTime IS NOT NULL AND NOT ${isCarriedMarkSql("item")}) AS isBegun
   FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
   WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL ORDER BY list.createTime, link.createTime`;
 
 /** Finds items whose corrective actions don't fit their answers, and those that keep their list from being submitted. */
 export const findWrongActions = (query: Query): readonly string[] =>
-  query(READ_ITEMS, FOOD).flatMap(({ id, name, resultDouble, completionTime, ...item }) => {
+  query(READ_ITEMS, FOOD, LOG).flatMap(({ id, name, resultDouble, completionTime, ...item }) => {
     const all = query(READ_ACTIONS, String(id));
     const linked = all.filter(({ isLinked }) => isLinked === 1);
     const actions = linked.filter(({ active }) => active === 1);

@@ -1,8 +1,9 @@
+import { ItemType } from "../app/database/entities";
 import { quoteName, quoteNames } from "../app/database/sql";
 import { syncedTables } from "../server/data/tables";
 import { findWrongActions } from "./actions";
 import { findWrongConsequences } from "./consequences";
-import type { Query } from "./edits";
+import { ANSWER, NO_ANSWER, type Query } from "./edits";
 import type { People } from "./people";
 import type { World } from "./world";
 
@@ -14,6 +15,13 @@ const PHOTOS = "SELECT file.id FROM File file WHERE file.itemResultId IS NOT NUL
 const LOST_PHOTOS = `${PHOTOS}
   AND NOT EXISTS (SELECT 1 FROM ItemResultValue WHERE itemResultId = file.itemResultId AND resultId = file.id AND active = 1)
   AND NOT EXISTS (SELECT 1 FROM ItemAuditValue WHERE resultId = file.id)`;
+
+/** Finds items that count as done without any answer, unless a new list has begun with them so. */
+const DONE_WITHOUT_ANSWER = `SELECT item.id FROM ItemResult item
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId
+    AND template.type NOT IN (${[ItemType.Photo, ItemType.SubList].join()})
+  WHERE item.completionTime IS NOT NULL AND ${ANSWER} = '${NO_ANSWER}' AND item.resultId IS NULL
+    AND coalesce(item.systemRecorded, 0) = 0`;
 
 type Row = Readonly<Record<string, unknown>>;
 
@@ -49,6 +57,8 @@ export const check = async (world: World, people: People): Promise<readonly stri
   for (const { id } of database.query(`${PHOTOS} AND uploaded = 0`))
     faults.push(`Photo ${String(id)} has not arrived`);
   for (const { id } of database.query(LOST_PHOTOS)) faults.push(`Photo ${String(id)} is gone from its item`);
+  for (const { id } of database.query(DONE_WITHOUT_ANSWER))
+    faults.push(`Item ${String(id)} is done without an answer`);
   const query: Query = (sql, ...ids) => database.query(sql, ...ids);
   return [
     ...faults,

@@ -56,6 +56,7 @@ const LISTS = `query ($listTemplateIds: [ID!], $mode: ModeInput) {
 export interface Answer {
   readonly resultDouble?: number;
   readonly resultText?: string;
+  readonly isMarkedNA?: boolean;
   /** The content of the photo that the camera takes. */
   readonly photo?: string;
 }

@@ -1,3 +1,4 @@
+import { isCarriedMarkSql } from "../app/listEngine/itemsBelow";
 import type { Tablet, World } from "./world";
 
 export type Query = (sql: string, ...ids: readonly string[]) => readonly Readonly<Record<string, unknown>>[];
@@ -5,9 +6,10 @@ export type Query = (sql: string, ...ids: readonly string[]) => readonly Readonl
 /** Names an entry by its number. It is one word, since a number that stands alone in a log could be somebody's PIN. */
 export const nameEntry = (count: number): string => `entry-${count}`;
 
-/** An answer's two columns as one value, since people enter them together. */
-export const ANSWER = "json_array(resultText, resultDouble)";
-export const NO_ANSWER = "[null,null]";
+/** An answer's columns as one value, since people enter them together. */
+export const ANSWER = "json_array(resultText, resultDouble, nullif(isMarkedNA, 0))";
+export const NO_ANSWER = "[null,null,null]";
+const NOT_APPLICABLE = "[null,null,1]";
 
 /** The columns that people fill in, by table. The application works out all others, and the results of formulas. */
 const ENTERED: Readonly<Record<string, readonly string[]>> = {
@@ -22,15 +24,18 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
 export const IS_ENTERED = `itemTemplateId NOT IN (SELECT id FROM ItemTemplate
   WHERE resultFormula IS NOT NULL OR itemTemplateAutoCompleteConditionId IS NOT NULL)`;
 
+/** Reads items of open lists that are not applicable because the section above isn't. */
+const READ_MARKED = `SELECT item.id FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+  WHERE ${isCarriedMarkSql("item")} AND coalesce(item.swept, 0) = 0 AND list.completionTime IS NULL`;
+
 /** Whoever gives another answer this soon only corrects a tap. Nobody misses the first one. */
 const SECONDS_TO_CORRECT = 30;
 
 /** Reads the earlier answers to an item, which later ones have replaced. */
 export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
   query(
-    `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ${table} item
-      JOIN ItemAudit audit ON audit.listInstanceId = item.listInstanceId
-        AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
+    `SELECT ${ANSWER} AS answer FROM ItemAudit WHERE (listInstanceId, itemTemplateId) =
+      (SELECT listInstanceId, itemTemplateId FROM ${table} WHERE id = ?)`,
     itemId,
   ).map(({ answer }) => answer);
 
@@ -43,15 +48,18 @@ interface Entry {
   /** Who has changed the answer last, and when. */
   readonly saverId?: unknown;
   readonly updateTime?: unknown;
-  /** Whether the answer was there from the start, so that nobody would miss it. */
-  readonly isCarriedOver?: boolean;
+  /** False if the answer was there from the start, or came from a section above: nobody would miss it. */
+  readonly isGiven?: boolean;
 }
 
 interface Edit {
   readonly tablet: string;
   readonly value: unknown;
+  readonly isGiven: boolean;
   isMissed: boolean;
 }
+
+const isEmpty = (answer: unknown): boolean => answer === NO_ANSWER || answer === NOT_APPLICABLE;
 
 const corrects = ({ saverId, updateTime }: Entry, old: Entry): boolean =>
   saverId === old.personId && Number(updateTime) - Number(old.updateTime) <= SECONDS_TO_CORRECT;
@@ -93,13 +101,32 @@ export class Edits {
       const isLatest = [...latest.values()].includes(row?.value);
       if (column !== ANSWER)
         return isLatest ? [] : [`${key} is ${String(row?.value)}, entered were ${list(edits)}`];
-      const kept = [row?.value, NO_ANSWER, ...readHistory(query, id, table)];
+      const history = readHistory(query, id, table);
+      const kept = [row?.value, ...history];
       // An earlier answer may stand if its list was submitted before the latest answers arrived.
-      const isKnown = isLatest || row?.value === NO_ANSWER || edits.some(({ value }) => value === row?.value);
+      const isKnown = isEmpty(row?.value) || edits.some(({ value }) => value === row?.value);
       const lost = edits.filter(({ value, isMissed }) => isMissed && !kept.includes(value));
-      return isKnown && lost.length === 0
+      const isMarked = edits.some(({ value, isGiven }) => value === NOT_APPLICABLE && isGiven);
+      return [
+        ...(isKnown && lost.length === 0
+          ? []
+          : [`${key} is ${String(row?.value)}, and its history lacks ${list(lost)}`]),
+        ...(history.includes(NOT_APPLICABLE) && !isMarked
+          ? [`${key} was N/A, which nobody has entered`]
+          : []),
+      ];
+    });
+  }
+
+  /** Finds answers that gave way to a mark on the section above, though nobody has cleared them. */
+  findMarkedOver(query: Query): readonly string[] {
+    return query(READ_MARKED).flatMap(({ id }) => {
+      const edits = this.all.get(`ItemResult/${String(id)}/${ANSWER}`) ?? [];
+      const isCleared = edits.some(({ value }) => value === NO_ANSWER);
+      const given = edits.filter(({ isMissed }) => isMissed);
+      return isCleared || given.length === 0
         ? []
-        : [`${key} is ${String(row?.value)}, and its history lacks ${list(lost)}`];
+        : [`Item ${String(id)} is N/A with its section, entered were ${list(given)}`];
     });
   }
 
@@ -120,7 +147,8 @@ export class Edits {
     this.all.set(key, edits);
     if (old && corrects(entry, old))
       for (const edit of edits) if (edit.value === old.value) edit.isMissed = false;
-    edits.push({ tablet: tablet.name, value: entry.value, isMissed: !entry.isCarriedOver });
+    const { value, isGiven = true } = entry;
+    edits.push({ tablet: tablet.name, value, isGiven, isMissed: isGiven && !isEmpty(value) });
   }
 
   private async read(tablet: Tablet): Promise<ReadonlyMap<string, Entry>> {
@@ -128,15 +156,16 @@ export class Edits {
     for (const [table, columns] of Object.entries(ENTERED)) {
       const isAnswered = columns.includes(ANSWER);
       const more = isAnswered
-        ? `, completionTime AS time, personId, saverId, updateTime, systemRecorded FROM ${table} WHERE ${IS_ENTERED}`
+        ? `, completionTime AS time, personId, saverId, updateTime,
+            coalesce(systemRecorded, 0) = 0 AND NOT ${isCarriedMarkSql(table)} AS isGiven FROM ${table} WHERE ${IS_ENTERED}`
         : ` FROM ${table}`;
       const rows = await this.world.read(tablet, `SELECT id, ${columns.join(", ")}${more}`);
-      for (const { id, systemRecorded, ...row } of rows)
+      for (const { id, isGiven, ...row } of rows)
         for (const column of columns)
           entries.set(`${table}/${String(id)}/${column}`, {
             ...row,
             value: row[column],
-            isCarriedOver: systemRecorded === 1,
+            isGiven: isGiven !== 0,
           });
     }
     return entries;

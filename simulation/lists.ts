@@ -5,7 +5,7 @@ import type { Answer } from "./device";
 import { type Edits, nameEntry } from "./edits";
 import type { NextLists } from "./nextLists";
 import type { Submissions } from "./submissions";
-import { CHECKLIST, FOOD } from "./templates";
+import { CHECKLIST, FOOD, LOG } from "./templates";
 import type { Tablet, World } from "./world";
 
 const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
@@ -16,18 +16,22 @@ const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, te
   FROM ListTemplate CROSS JOIN ListInstance list ON list.listId = ListTemplate.id
     AND list.completionTime IS NULL AND list.active = 1
   CROSS JOIN ItemResult item ON item.listInstanceId = list.id AND item.isDisplayed = 1
-  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
-    AND template.resultFormula IS NULL AND template.itemTemplateAutoCompleteConditionId IS NULL
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.resultFormula IS NULL
+    AND template.itemTemplateAutoCompleteConditionId IS NULL
   WHERE ListTemplate.title = ListTemplate.id ORDER BY item.itemTemplateId, item.id`;
 const MOST_LISTS = 4;
+/** The chance that somebody takes their tap back at once. */
+const TAKEN_BACK = 0.1;
 
 const answersTo = (type: number, count: number): readonly Answer[] => {
+  const all = [{ isMarkedNA: true }, {}];
+  if (type === ItemType.SubList) return all;
   if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
-  if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
+  if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, ...all];
   // Too warm, or as it should be. Each temperature is another one.
   if (type === ItemType.Measurement)
-    return [{ resultDouble: 50 + count / 100 }, { resultDouble: 35 + count / 100 }, {}];
-  return [{ resultText: nameEntry(count) }, { resultDouble: count }, {}];
+    return [{ resultDouble: 50 + count / 100 }, { resultDouble: 35 + count / 100 }, ...all];
+  return [{ resultText: nameEntry(count) }, { resultDouble: count }, ...all];
 };
 
 /** Lets people work on checklists and their corrective actions, with several devices on the same list. */
@@ -46,13 +50,13 @@ export class Lists {
     const lists = groupBy(await this.world.read(tablet, OPEN_ITEMS), (item) => String(item.listInstanceId));
     const topLists = [...lists.values()].filter(([item]) => item?.isTopLevel === 1).length;
     if (lists.size === 0 || (topLists < MOST_LISTS && chance.happens(0.1))) {
-      await this.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD])));
+      await this.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD, LOG])));
       return "creates a list";
     }
     const items = chance.pick([...lists.values()]);
     const item = chance.pick(items);
     const [id, list] = [String(item.id), String(item.listInstanceId)];
-    const submit = item.isRaised ? 2 : topLists > 1 ? 0.3 : 0;
+    const submit = item.isTopLevel === 0 ? 2 : topLists > 1 ? 0.3 : 0;
     const action = chance.weigh({
       answer: 6,
       assign: 1.5,
@@ -71,6 +75,7 @@ export class Lists {
       return `changes when ${list.slice(0, 6)} is due`;
     }
     if (action === "delete") {
+      await this.submissions.noteKnown(tablet, list);
       await this.watch(tablet, () => device.deleteList(list));
       return `deletes ${list.slice(0, 6)}`;
     }
@@ -84,9 +89,16 @@ export class Lists {
       return `assigns ${String(assigned.id).slice(0, 6)}: ${change}`;
     }
     const answer = chance.pick(answersTo(Number(item.type), count));
-    const isSaved = await this.watch(tablet, () => device.answer(id, answer));
-    if (isSaved) await this.submissions.noteAnswer(tablet, id, list);
-    return `answers ${id.slice(0, 6)} with ${JSON.stringify(answer)}`;
+    const taps = answer.photo === undefined && chance.happens(TAKEN_BACK) ? [answer, {}] : [answer];
+    await this.submissions.noteKnown(tablet, list);
+    for (const tap of taps) {
+      const isSaved = await this.watch(tablet, () => device.answer(id, tap));
+      // Nobody would miss a mark on a section whose list is gone.
+      if (isSaved && item.type !== ItemType.SubList) await this.submissions.noteAnswer(tablet, id, list);
+      // A log submits itself.
+      if (await this.submissions.noteSubmission(tablet, list)) break;
+    }
+    return `answers ${id.slice(0, 6)} with ${taps.map((tap) => JSON.stringify(tap)).join(" and ")}`;
   }
 
   private watch<Result>(tablet: Tablet, act: () => Promise<Result>): Promise<Result | undefined> {

@@ -72,7 +72,11 @@ export const createPeople = (world: World) => {
       return `${tablet.name} ${await work[chance.weigh(WEIGHTS)].act(chance, tablet, count)}`;
     },
     async findFaults(query: Query): Promise<Faults> {
-      const faults = [...edits.findLost(query), ...submissions.findFaults(query)];
+      const faults = [
+        ...edits.findLost(query),
+        ...edits.findMarkedOver(query),
+        ...submissions.findFaults(query),
+      ];
       for (const each of Object.values(work)) faults.push(...((await each.findFaults?.(query)) ?? []));
       // At last, since it makes a new list.
       return [...faults, ...(await nextLists.findFaults())];

@@ -1,7 +1,6 @@
 import { inspect } from "node:util";
 import { type Chance, createChance } from "../app/platform/random/chance";
-import { HEALTHY } from "../server/printers/model";
-import { happen } from "./accidents";
+import { happen, setPrinter } from "./accidents";
 import { check } from "./check";
 import type { LoadApplication } from "./device";
 import { createPeople, type People } from "./people";
@@ -23,7 +22,7 @@ const calmDown = async (world: World, { requests }: People): Promise<void> => {
     tablet.device.setConnectivity("wifi");
   }
   for (const printer of world.server.printers) {
-    printer.set(HEALTHY);
+    setPrinter(printer);
     printer.cutAfter(Infinity);
   }
   await finish(({ device }) => !device.isReady || !device.isRenewed);

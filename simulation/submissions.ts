@@ -13,30 +13,46 @@ const READ_SUBMITTED = `WITH RECURSIVE below(id) AS (
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
   WHERE top.id = ?1`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
-/** Reads whether the list at the top is deleted. A list below it may be gone for other reasons. */
-const READ_DELETED = `SELECT 1 FROM ListInstance list JOIN ListInstance top ON top.id = list.rootListInstanceId
-  WHERE list.id = ? AND list.active = 0 AND top.active = 0`;
+/** Reads whether a list is gone, or one above it. */
+const READ_GONE = `WITH RECURSIVE above(id) AS (
+    SELECT ?
+    UNION SELECT item.listInstanceId FROM above JOIN ItemResultSubListInstance link ON link.listInstanceId = above.id
+    JOIN ItemResult item ON item.id = link.itemResultId)
+  SELECT 1 FROM above JOIN ListInstance list ON list.id = above.id AND list.active = 0`;
+/** Reads the answers in a list and below it. */
+const READ_ANSWERS = `WITH RECURSIVE below(id) AS (
+    SELECT ?
+    UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
+  SELECT item.id, ${ANSWER} AS answer FROM below JOIN ItemResult item ON item.listInstanceId = below.id`;
 
-interface LateAnswer {
+interface GivenAnswer {
   readonly tablet: Tablet;
   readonly itemId: string;
   readonly listId: string;
   readonly answer: string;
+  /** Whether the server already had its list as submitted or gone. */
+  readonly isLate: boolean;
 }
 
 /**
  * Checks that submitted lists don't change any more, that answers that come too late for them are kept in the history,
- * and that people hear of those, as of answers to deleted lists.
+ * and that people hear of those, as of answers to lists that others have deleted or taken back.
  */
 export class Submissions {
   /** Answers by list and time. Several devices may submit the same list in the same second. */
   private readonly submitted = new Map<string, Map<string, string>[]>();
-  private readonly late = new Map<string, LateAnswer>();
+  /** The latest by tablet and item. */
+  private readonly given = new Map<string, GivenAnswer>();
+  /** Answers that a tablet had when somebody deleted a list there, or changed an answer that had called for one. */
+  private readonly known = new Set<string>();
 
   constructor(private readonly world: World) {}
 
-  /** Notes a list as this device submitted it. If others submit it too, it has to end as one of them had it. */
-  async noteSubmission(tablet: Tablet, listId: string): Promise<void> {
+  /**
+   * Notes a list as this device submitted it, if it did. If others submit it too, it has to end as one of them had it.
+   */
+  async noteSubmission(tablet: Tablet, listId: string): Promise<boolean> {
     const rows = await this.world.read(tablet, READ_SUBMITTED, listId);
     const keyOf = (row: (typeof rows)[number]) => `${String(row.listId)}/${String(row.completionTime)}`;
     for (const [key, own] of groupBy(rows, keyOf)) {
@@ -44,19 +60,26 @@ export class Submissions {
       const answers = new Map(items.map(({ id, answer }) => [String(id), String(answer)]));
       this.submitted.set(key, [...(this.submitted.get(key) ?? []), answers]);
     }
+    return rows.length > 0;
   }
 
-  /** Notes an answer if it comes too late, which is so when the server already has its list as submitted or deleted. */
+  /** Notes what a tablet knows of a list and those below it, before somebody there may have them go. */
+  async noteKnown(tablet: Tablet, listId: string): Promise<void> {
+    for (const { id, answer } of await this.world.read(tablet, READ_ANSWERS, listId))
+      this.known.add(`${String(id)}/${String(answer)}`);
+  }
+
   async noteAnswer(tablet: Tablet, itemId: string, listId: string): Promise<void> {
     const database = this.world.server.database();
     const [list] = database.query(READ_LIST, listId);
-    if (list?.completionTime == null && database.query(READ_DELETED, listId).length === 0) return;
+    const isLate = list?.completionTime != null || database.query(READ_GONE, listId).length > 0;
     const [item] = await this.world.read(
       tablet,
       `SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`,
       itemId,
     );
-    this.late.set(`${tablet.name}/${itemId}`, { tablet, itemId, listId, answer: String(item?.answer) });
+    const answer = String(item?.answer);
+    this.given.set(`${tablet.name}/${itemId}`, { tablet, itemId, listId, answer, isLate });
   }
 
   findFaults(query: Query): readonly string[] {
@@ -79,15 +102,34 @@ export class Submissions {
       );
       if (wrong.every((found) => found.length > 0)) faults.push(...wrong.flat());
     }
-    for (const { tablet, itemId, listId, answer } of this.late.values()) {
-      const isDeleted = query(READ_DELETED, listId).length > 0;
-      if (answer === NO_ANSWER || (!isDeleted && answer === standing(itemId))) continue;
-      if (!isDeleted && !readHistory(query, itemId).includes(answer))
+    for (const { tablet, itemId, listId, answer, isLate } of this.given.values()) {
+      if (answer === NO_ANSWER) continue;
+      const isGone = query(READ_GONE, listId).length > 0;
+      const isStanding = answer === standing(itemId);
+      const isMissed = isGone
+        ? isLate || (isStanding && !this.known.has(`${itemId}/${answer}`))
+        : isLate && !isStanding && query(READ_LIST, listId)[0]?.completionTime != null;
+      if (!isMissed) continue;
+      if (!isGone && !readHistory(query, itemId).includes(answer))
         faults.push(`The late answer ${answer} of ${tablet.name} to ${itemId} is in no history`);
-      const notices = [...tablet.notices, ...tablet.device.notices];
-      if (!notices.some((id) => id.startsWith("ANSWER_") && id.includes(listId)))
+      if (!readNotices(tablet).some((id) => id.startsWith("ANSWER_") && id.includes(listId)))
         faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
     }
-    return faults;
+    return [...faults, ...this.world.tablets.flatMap((tablet) => this.findWrongNotices(query, tablet))];
+  }
+
+  /** Finds lists of which people read that their answers don't count, though they gave none there. */
+  private findWrongNotices(query: Query, tablet: Tablet): readonly string[] {
+    const answered = new Set(
+      [...this.given.values()].filter((given) => given.tablet === tablet).map(({ listId }) => listId),
+    );
+    return readNotices(tablet).flatMap((notice) => {
+      const [reason = "", listId = ""] = notice.split(":");
+      return reason.startsWith("ANSWER_") && !answered.has(listId) && query(READ_LIST, listId).length > 0
+        ? [`Somebody on ${tablet.name} reads ${reason} for ${listId} without an answer`]
+        : [];
+    });
   }
 }
+
+const readNotices = ({ notices, device }: Tablet): readonly string[] => [...notices, ...device.notices];

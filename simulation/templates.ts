@@ -27,6 +27,8 @@ import { renew, type Writer } from "../server/demo/rows";
 export const CHECKLIST = "1".repeat(32);
 /** A checklist whose answers have consequences: formulas, conditional items, flags and corrective actions. */
 export const FOOD = "2".repeat(32);
+/** A log with some items of the food list. In logs, only flags and corrective actions follow from answers. */
+export const LOG = "6".repeat(32);
 const SECTION = "3".repeat(32);
 const ACTION = "4".repeat(32);
 const FLAG = "5".repeat(32);
@@ -66,14 +68,22 @@ const FOOD_ITEMS = [
   { text: "photo", type: ItemType.Photo, required: 0 },
 ] as const satisfies readonly NewItem[];
 export type FoodItem = (typeof FOOD_ITEMS)[number]["text"];
+const LOG_ITEMS: readonly FoodItem[] = ["warmth", "clean", "reason", "sum"];
 
-const writeTemplate = (write: Writer, id: string, items: readonly NewItem[]): void => {
-  write(ListTemplate, { id, title: id, listType: "TASK", hideComplete: 0, useForScoring: 0 });
+const writeList = (write: Writer, id: string, itemIds: readonly string[], listType = "TASK"): void => {
+  write(ListTemplate, { id, title: id, listType, hideComplete: 0, useForScoring: 0 });
+  itemIds.forEach((itemTemplateId, sortOrder) =>
+    write(AdHocItemTemplate, { itemTemplateId, listTemplateId: id, sortOrder, active: 1 }),
+  );
+};
+
+const writeTemplate = (write: Writer, listId: string, items: readonly NewItem[]): void => {
+  const ids = items.map(({ text }) => idOf(listId, text));
   items.forEach((item, sortOrder) => {
-    const itemId = idOf(id, item.text);
-    write(ItemTemplate, { id: itemId, parentId: itemId, listId: id, sortOrder, required: 1, ...item });
-    write(AdHocItemTemplate, { itemTemplateId: itemId, listTemplateId: id, sortOrder, active: 1 });
+    const id = ids[sortOrder] ?? "";
+    write(ItemTemplate, { id, parentId: id, listId, sortOrder, required: 1, ...item });
   });
+  writeList(write, listId, ids);
 };
 
 /** Has an answer to an item of the food list call for a corrective action. */
@@ -125,6 +135,12 @@ export const writeTemplates = (write: Writer): void => {
     { text: "section", type: ItemType.SubList, subListTemplateId: SECTION },
   ]);
   writeTemplate(write, FOOD, FOOD_ITEMS);
+  writeList(
+    write,
+    LOG,
+    LOG_ITEMS.map((text) => idOf(FOOD, text)),
+    "LOG",
+  );
   writeRule(write, "warmth", ACTION);
   writeRule(write, "clean", SECTION);
   writeFlags(write);

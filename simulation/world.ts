@@ -117,8 +117,9 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
   };
 
   const pass = async (milliseconds: number) => {
-    await clock.advance(milliseconds);
+    // The tablets come first, so that none misses the restart of a printer, however much time passes at once.
     for (const { device } of tablets) await device.clock.advance(milliseconds);
+    await clock.advance(milliseconds);
     await settle();
   };
 
