@@ -26,8 +26,10 @@ const calmDown = async (world: World, { requests }: People): Promise<void> => {
     printer.cutAfter(Infinity);
   }
   await finish(({ device }) => !device.isReady || !device.isRenewed);
-  // Labels that the queues were already printing when the faults ended may still fail, so those are tried again.
-  await finish(({ device }) => device.printing.isBusy);
+  // Labels that the queues were already printing when the faults ended may still fail, so those are tried again, once
+  // all printers have started.
+  const areStarting = () => world.server.printers.some(({ condition }) => condition.isSilent);
+  await finish(({ device }) => device.printing.isBusy || areStarting());
   for (const { device } of tablets) device.printing.tryAgain();
   await finish(({ device }) => device.printing.isBusy);
   for (let steps = 0; tablets.map((tablet) => requests.tryAgain(tablet)).includes(true); steps += 1) {
