@@ -122,11 +122,11 @@ export class Edits {
   findMarkedOver(query: Query): readonly string[] {
     return query(READ_MARKED).flatMap(({ id }) => {
       const edits = this.all.get(`ItemResult/${String(id)}/${ANSWER}`) ?? [];
-      const isCleared = edits.some(({ value }) => value === NO_ANSWER);
-      const given = edits.filter(({ isMissed }) => isMissed);
-      return isCleared || given.length === 0
+      const first = edits.findIndex(({ isMissed }) => isMissed);
+      const since = first < 0 ? [] : edits.slice(first);
+      return since.length === 0 || since.some(({ value }) => value === NO_ANSWER)
         ? []
-        : [`Item ${String(id)} is N/A with its section, entered were ${list(given)}`];
+        : [`Item ${String(id)} is N/A with its section, entered were ${list(since)}`];
     });
   }
 

@@ -24,8 +24,10 @@ const MOST_LISTS = 4;
 const TAKEN_BACK = 0.1;
 
 const answersTo = (type: number, count: number): readonly Answer[] => {
-  const all = [{ isMarkedNA: true }, {}];
-  if (type === ItemType.SubList) return all;
+  const mark = { isMarkedNA: true };
+  // Taking the mark of a section back clears everything in it, so that is rare.
+  if (type === ItemType.SubList) return [mark, mark, mark, {}];
+  const all = [mark, {}];
   if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
   if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, ...all];
   // Too warm, or as it should be. Each temperature is another one.

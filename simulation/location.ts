@@ -13,7 +13,7 @@ import { createWriter } from "../server/demo/rows";
 import { startOfDay, writeShift } from "../server/demo/schedule";
 import { UNDECIDED } from "../server/graphql/schedule/decisions";
 import type { LoadApplication } from "./device";
-import { writeTemplates } from "./templates";
+import { CHECKLIST, FOOD, LOG, writeTemplates } from "./templates";
 
 // The data that the simulation adds to the demo location.
 
@@ -87,7 +87,15 @@ export const prepareLocation = async (load: LoadApplication): Promise<string> =>
     printers: [],
     beforeStorage: () => {},
   });
-  while (!device.isReady) await new Promise((resolve) => setImmediate(resolve));
+  const goOn = () => new Promise((resolve) => setImmediate(resolve));
+  while (!device.isReady) await goOn();
+  // The first lists, which all tablets know from the start.
+  for (const id of [CHECKLIST, FOOD, LOG]) await device.createList(id);
+  device.sync();
+  do {
+    await device.clock.advance(10);
+    await goOn();
+  } while (device.state.syncingManually);
   await device.close();
   await server.close();
   // No story looks at the demo's pictures and films, and copying them takes longer than the rest.

@@ -4,7 +4,6 @@ import {
   AdHocItemTemplate,
   ItemFlag,
   ItemFlagConditionType,
-  ItemResult,
   ItemTemplate,
   ItemTemplateAutoCompleteCondition,
   ItemTemplateConditionalDisplay,
@@ -12,7 +11,6 @@ import {
   ItemTemplateFlagConditionHasItemFlag,
   ItemTemplateFlagConditionSet,
   ItemType,
-  ListInstance,
   ListTemplate,
   Rule,
   RuleAction,
@@ -118,7 +116,6 @@ const writeFlags = (write: Writer): void => {
   write(ItemTemplateAutoCompleteCondition, { id: FLAG, itemFlagParentId: FLAG, ...isMany });
 };
 
-/** Writes the templates, and a first list that all devices know from the start. */
 export const writeTemplates = (write: Writer): void => {
   writeTemplate(write, SECTION, [
     { text: "done", type: ItemType.Checkmark },
@@ -150,14 +147,5 @@ export const writeTemplates = (write: Writer): void => {
     value: "0",
     conditionalItemTemplateParentId: idOf(FOOD, "clean"),
     displayItemTemplateParentId: idOf(FOOD, "reason"),
-  });
-
-  const list = { id: FOOD, rootListInstanceId: FOOD, listId: FOOD, isTopLevel: 1 };
-  // Neither the formula nor the hidden item.
-  write(ListInstance, { ...list, incompleteCount: FOOD_ITEMS.length - 2 });
-  FOOD_ITEMS.forEach(({ text }, sortOrder) => {
-    const id = idOf(FOOD, text);
-    const isDisplayed = text === "reason" ? 0 : 1;
-    write(ItemResult, { id, itemTemplateId: id, listInstanceId: FOOD, sortOrder, isDisplayed });
   });
 };
