@@ -41,7 +41,8 @@ export class LocationDatabase {
 
   constructor(file: string, now: () => number) {
     this.sql = new DatabaseSync(file);
-    this.sql.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
+    // The engine makes no indexes by itself, as on devices: with many lists, each answer would wait for them.
+    this.sql.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA automatic_index = OFF;");
     this.transaction(() => this.#createTables());
     this.clock = new VersionClock(this.sql, now);
   }

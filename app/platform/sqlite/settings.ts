@@ -3,8 +3,9 @@
  * then keeps the log's index in its own memory, and reads lock nothing. The next start after a sudden end reads the
  * whole log again, so it is folded in before it gets long.
  *
- * Whatever rows are joined by has an index. Left to itself, the engine would rather build one of its own over a whole table,
- * again in each run of a statement, as soon as a subquery asks for `active = 1`.
+ * Whatever rows are joined by has an index. Where a recursion asks for `active = 1` as well, the engine would rather build
+ * one of its own over the whole table, again in each run: beside 10,000 lists, an answer took 400 ms in place of 8. Now it
+ * builds none for what a subquery gives either, so that is joined to few rows.
  */
 const SETTINGS = `
   PRAGMA locking_mode = EXCLUSIVE;
