@@ -112,9 +112,10 @@ export const listInstanceColumns = {
 /** One run of a list template. */
 export const ListInstance = entity("ListInstance", {
   sync: "both",
-  // Most lists on a tablet are completed, and most of what it reads are those that aren't.
-  indexes: { ListInstance_completionTime: ["completionTime"] },
-  columns: listInstanceColumns,
+  // Most lists on a tablet are completed, and most of what it reads are those that aren't. An index on that alone would be
+  // taken in place of keys, though thousands may have been missed and never completed.
+  indexes: { ListInstance_listId_completionTime: ["listId", "completionTime"] },
+  columns: { ...listInstanceColumns, listId: text() },
 });
 
 export const ListFolder = entity("ListFolder", {

@@ -13,6 +13,7 @@ export const laterMigrations: Readonly<Record<string, readonly Change[]>> = {
     index("DateCodeLabel", "DateCodeLabel_dateCodeId_active", ["dateCodeId", "active"]),
     dropIndex("DateCodeLabel", "DateCodeLabel_dateCodeId"),
     index("File", "File_type", ["type"]),
-    index("ListInstance", "ListInstance_completionTime", ["completionTime"]),
+    index("ListInstance", "ListInstance_listId_completionTime", ["listId", "completionTime"]),
+    dropIndex("ListInstance", "ListInstance_listId"),
   ],
 };

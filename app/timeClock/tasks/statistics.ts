@@ -1,7 +1,7 @@
 import { call, fork, put, type SagaGenerator, select } from "typed-redux-saga";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager, followTablesInTask } from "../../database";
-import { allOf, anyOf, raw, sql, type Sql } from "../../graphql/execution/sql";
+import { anyOf, raw, sql, type Sql } from "../../graphql/execution/sql";
 import { isListThere, isOfType } from "../../graphql/fields/listInstancesFilter";
 import { itemFactsSql, OPEN_ITEMS } from "../../listEngine/counts/itemFacts";
 import { selectDeviceListsSettings } from "../../state/settings/selectors";
@@ -28,8 +28,9 @@ const ASSIGNEE = `list.deadline, coalesce((SELECT assignment.assignedId FROM Ite
 
 /** Counts the items that people still have to answer in the lists of this device. People without any get 0. */
 const assigned = (personIds: readonly string[], displayBeforeTimestamp: number | null): Sql => {
-  const lists = sql`SELECT shown.id FROM ListInstance shown JOIN ListTemplate template ON template.id = shown.listId
-    WHERE ${allOf(isListThere(raw("shown"), { displayBeforeTimestamp }), isOfType(raw("template"), null))}`;
+  const templates = sql`SELECT template.id FROM ListTemplate template WHERE ${isOfType(raw("template"), null)}`;
+  const lists = sql`SELECT shown.id FROM ListInstance shown
+    WHERE shown.listId IN (${templates}) AND ${isListThere(raw("shown"), { displayBeforeTimestamp })}`;
   const items = { text: itemFactsSql(lists.text, ASSIGNEE), values: lists.values };
   return sql`SELECT person.value AS id, coalesce(open.count, 0) AS assignedItems, open.dueTime
     FROM ${anyOf(personIds)} person
