@@ -1,35 +1,21 @@
 import { nowInSeconds } from "../core/time";
-import { type Batch, type Connection, markRows, type RowOf, updateRows } from "../database";
+import { type Batch, type Connection, markRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
 import { withdrawCorrectiveActions } from "./correctiveActions/withdraw";
-import { readItemsBelow } from "./itemsBelow";
+import { type CarriedMark, carryMark, readItemsBelow } from "./itemsBelow";
 
-/**
- * Marks open items as not applicable and drops what was entered in them. An item that another device has answered since
- * the ids were read keeps its answer.
- */
-const markNA = (
-  ids: readonly string[],
-  personId: string | null,
-  more: Pick<Partial<RowOf<typeof ItemResultTable>>, "completionTime" | "swept" | "systemRecorded"> = {},
-): Batch =>
-  updateRows(
-    ItemResultTable,
-    ids.map((id) => ({ id })),
-    {
-      resultId: null,
-      resultDouble: null,
-      resultText: null,
-      isMarkedNA: 1,
-      completionTime: nowInSeconds(),
-      saverId: personId,
-      personId,
-      swept: 0,
-      systemRecorded: 0,
-      ...more,
-    },
-    "completionTime IS NULL",
-  );
+/** Marks open items as not applicable and drops what was entered in them. */
+const markNA = (ids: readonly string[], personId: string | null, more: Partial<CarriedMark> = {}): Batch =>
+  carryMark(ItemResultTable, ids, {
+    resultId: null,
+    resultDouble: null,
+    resultText: null,
+    completionTime: nowInSeconds(),
+    personId,
+    swept: 0,
+    systemRecorded: 0,
+    ...more,
+  });
 
 /** Hides items that depend on a condition: after their list was cleared, none is met. */
 const hideConditionalItems = (ids: readonly string[]): Batch => [

@@ -1,4 +1,5 @@
-import { dbManager } from "../database";
+import { type Batch, dbManager, type RowOf, updateRows } from "../database";
+import type { ItemResult } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
 
 /**
@@ -15,6 +16,28 @@ export const isCarriedMark = ({
   completionTime,
 }: Readonly<Record<string, unknown>>): boolean =>
   isMarkedNA === 1 && Number(updateTime ?? 0) < Number(completionTime);
+
+export interface CarriedMark extends Partial<RowOf<typeof ItemResult>> {
+  readonly completionTime: number;
+}
+
+/**
+ * Gives such a mark to items that nobody has answered, also where one was changed last by a clock that was ahead. An item
+ * that another device has answered since the ids were read keeps its answer.
+ */
+export const carryMark = (entity: typeof ItemResult, ids: readonly string[], mark: CarriedMark): Batch => [
+  [
+    `UPDATE ${entity.tableName} SET updateTime = ?1 - 1
+      WHERE id IN (SELECT value FROM json_each(?2)) AND completionTime IS NULL AND updateTime >= ?1`,
+    [mark.completionTime, JSON.stringify(ids)],
+  ],
+  ...updateRows(
+    entity,
+    ids.map((id) => ({ id })),
+    { isMarkedNA: 1, saverId: mark.personId, ...mark },
+    "completionTime IS NULL",
+  ),
+];
 
 interface Below {
   readonly onlyIncomplete?: boolean;

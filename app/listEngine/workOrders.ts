@@ -1,6 +1,6 @@
 import { nowInSeconds } from "../core/time";
 import { newId } from "../core/uuid";
-import { type Connection, insertRows, type RowOf, updateRow, updateRows } from "../database";
+import { type Connection, insertRows, type RowOf, updateRow } from "../database";
 import { ItemType } from "../database/entities/itemTemplates";
 import { ListType } from "../database/entities/lists";
 import {
@@ -9,6 +9,7 @@ import {
   WorkOrderInstanceProperty,
 } from "../database/entities/workOrders";
 import { getItemsToCreate } from "./creation/templateTree";
+import { carryMark } from "./itemsBelow";
 import { ListTemplate } from "./ListTemplate";
 
 type WorkOrder = RowOf<typeof WorkOrderInstance>;
@@ -95,11 +96,10 @@ export async function submitWorkOrder(
   const properties = connection.getRepository("WorkOrderInstanceProperty");
   const open = await properties.getIncompleteItems(order.id);
   await connection.executeSql([
-    ...updateRows(
+    ...carryMark(
       WorkOrderInstanceProperty,
-      open,
-      { isMarkedNA: 1, completionTime, personId, saverId: personId },
-      "completionTime IS NULL",
+      open.map(({ id }) => id),
+      { completionTime, personId },
     ),
     ...updateRow(WorkOrderInstance, { id: order.id, completionTime, submitPersonId: personId }),
   ]);

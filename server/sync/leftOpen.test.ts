@@ -47,7 +47,11 @@ async function openLists() {
     const listTemplateId = toGlobalId("ListTemplate", idOf("repair"));
     await addRule("cold", ["soup"], { listTemplateId, ruleConditions: { range1: "OUTSIDE" } }, 1);
     await onTablet.publish();
+    // The clock was ahead then.
+    const now = clock.now();
+    clock.set(now + 3_600_000);
     await createList(idOf("above"));
+    clock.set(now);
   });
   return onTablet;
 }
