@@ -44,6 +44,10 @@ const pages = () =>
 
 test("a first download that is cut off goes on where it was, and ends with the server's rows", async () => {
   addPlaces("Oslo");
+  // The versions of the server's rows are ahead since its clock was.
+  location.serverClock.ahead = 86_400_000;
+  location.server.database().clock.read();
+  location.serverClock.ahead = 0;
   location.requests.beforeAnswer(PAGE, () => {
     location.requests.beforeAnswer(PAGE, () => location.server.faults.add({ kind: "fail", status: 503 }));
   });
@@ -59,7 +63,9 @@ test("a first download that is cut off goes on where it was, and ends with the s
   await other.syncUp("GeoLocation", { id: "Oslo 0", syncedTime: timestamp, city: "Bergen" });
   await location.download();
   expect(pages()[0]).toEqual({ pageNumber: 3, pageSize: 4096, timestamp });
-  expect(location.state.syncInfo.initialSyncCompleted).toBe(location.state.syncInfo.initialSyncTotal);
+  const { initialSyncTotal, lastSynced } = location.state.syncInfo;
+  expect(location.state.syncInfo.initialSyncCompleted).toBe(initialSyncTotal);
+  expect(lastSynced).toBeLessThanOrEqual(clock.now() / 1000);
   await location.run(syncUpWorker);
   await receiveData(location.write);
   await expectSameRows();

@@ -27,6 +27,7 @@ import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
 import { connectDB } from "../../sync/connectDB";
+import { readLastSync, timeOfSync } from "../../sync/engine/lastSync";
 import { screenAreas } from "../areas";
 import { handleUncaughtSagaException } from "../store/uncaughtError";
 import { connectRemoteConsole } from "./connectRemoteConsole";
@@ -36,12 +37,6 @@ import { performDiagnosticReport } from "./diagnosticReport";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
 import { getStartRoute, readWaitForSync } from "./startRoute";
-
-/** Unix seconds of the last completed download; 0 while the location's data is not on the device. */
-const readLastSynced = async (): Promise<number> => {
-  const times = dbManager.connections.read.getRepository("LastSyncedTimes");
-  return (await times.findOne({ where: { id: "APP" } }))?.timestamp ?? 0;
-};
 
 /** Downloads the location or some of its tables. Loaded when needed, since most starts don't. */
 function* download({ resyncTables, resyncMigrations }: MigrationResult) {
@@ -121,7 +116,7 @@ function* prepare(mark: FollowUp) {
   // Shown on the screen of the download that follows.
   if (migrations.replacesDamaged)
     yield* put(setStartupError(new DatabaseDamagedError("The database is replaced")));
-  const lastSynced = yield* call(readLastSynced);
+  const lastSynced = yield* call(readLastSync, dbManager.connections.read);
   const refreshToken = () =>
     refreshGraphQLCredentials({ useCached: true, caller: "startup", deviceKey: authInfo.deviceKey });
   // Only a download needs the token right away.
@@ -133,7 +128,7 @@ function* prepare(mark: FollowUp) {
     if (needsDownload) yield* runInitialSyncFlow(authInfo, isConnectionNew, migrations);
     else if (migrations.resyncTables.length > 0) yield* fork(renewTables, migrations);
   }
-  if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
+  if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", timeOfSync(lastSynced)));
   yield* put(initialSyncDone());
   // Not awaited and allowed to fail, so that a full device still opens. These labels are then missing until the next
   // start.

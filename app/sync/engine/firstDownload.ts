@@ -19,7 +19,7 @@ import {
   readDownloadProgress,
 } from "./downloadProgress";
 import { inTurn } from "./exchange";
-import { LAST_SYNC_ID, readLastSync } from "./lastSync";
+import { LAST_SYNC_ID, readLastSync, timeOfSync } from "./lastSync";
 import { createPageReader } from "./pages";
 import { addToProfiler, createProfiler, getCondensedProfilerOutput, type Profiler } from "./profiler";
 
@@ -135,6 +135,6 @@ export const download = (connection: Connection, { tables, migrations, signal }:
     await recountOpenLists();
     if (isFirst) await confirmSync(syncTime);
     await finish(connection, { syncTime, migrations, isFirst });
-    if (isFirst) await dispatchAction(updateSyncItem("lastSynced", syncTime));
+    if (isFirst) await dispatchAction(updateSyncItem("lastSynced", timeOfSync(syncTime)));
     log("initialSync end", { ...asked, json: getCondensedProfilerOutput(run.profiler) });
   });

@@ -1,3 +1,4 @@
+import { nowInSeconds } from "../../core/time";
 import type { Connection } from "../../database";
 
 /** Id of the row with the server time of the last complete download, from which the next one goes on. */
@@ -8,3 +9,6 @@ export const readLastSync = async (connection: Connection): Promise<number> => {
   const row = await connection.getRepository("LastSyncedTimes").findOne({ where: { id: LAST_SYNC_ID } });
   return row?.timestamp ?? 0;
 };
+
+/** When that was, for people to read: the server names it by the version of its rows, which can be ahead of the time. */
+export const timeOfSync = (lastSync: number): number => Math.min(lastSync, nowInSeconds());

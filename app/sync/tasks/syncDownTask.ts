@@ -1,11 +1,11 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { logSyncDown } from "../../core/logging";
-import { nowInSeconds } from "../../core/time";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import dbManager from "../../database/DBManager";
 import { REACHABLE, syncDownDone, syncDownError, updateSyncItems } from "../../state/syncInfo";
+import { timeOfSync } from "../engine/lastSync";
 import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
 import { receiveData } from "../engine/receive";
 import { DeviceDeletedError } from "../engine/refusals";
@@ -16,8 +16,7 @@ function* receive(): SagaGenerator<void> {
   yield* put(
     syncDownDone({
       lastSyncedDownTables: syncedTables,
-      // People read it as a time, which the server's versions can be ahead of.
-      lastSynced: Math.min(lastSyncTimestamp, nowInSeconds()),
+      lastSynced: timeOfSync(lastSyncTimestamp),
       syncDownError: null,
       serverStatus: REACHABLE,
     }),
