@@ -43,11 +43,8 @@ function findGone({ database }: Intake, listId: string): Row | undefined {
   return gone?.comesBack ? undefined : gone;
 }
 
-/** A note that the server keeps for the device that has deleted a list. */
+/** A note that the server keeps for each device that has deleted a list. */
 const DELETION = "Deletion";
-
-export const noteDeletion = (intake: Intake, listId: string): void =>
-  intake.remember(DELETION, listId, { row: {}, startedFrom: 0 });
 
 /** An answer to a list that others have deleted meanwhile is lost. Its person is told. */
 export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
@@ -85,15 +82,16 @@ function findUnawareDevice(intake: Intake, actionId: string) {
     : undefined;
 }
 
-/** Whoever deletes a list may not have heard of its latest answers. Their people are told, too. */
-export function tellOfDeletion(
-  intake: Intake,
-  { name }: SyncedTable,
-  listId: string,
-  startedFrom: number,
-): void {
+/**
+ * Notes which device has deleted a list. It may not have heard of the latest answers: their people are told. What others
+ * have submitted meanwhile stays, but may go with a list above.
+ */
+export function noteDeletion(intake: Intake, { name }: SyncedTable, list: Row, startedFrom: number): void {
   const tableName = ANSWERS[name];
   if (tableName === undefined) return;
+  const listId = String(list.id);
+  intake.remember(DELETION, listId, { row: {}, startedFrom: 0 });
+  if (list.active === 0) return;
   const table = tableOf({ tableName });
   const answers = intake.database.query(
     `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL`,
@@ -102,15 +100,12 @@ export function tellOfDeletion(
   intake.atEnd(() => {
     const gone = answers.length > 0 && findGone(intake, listId);
     if (!gone) return;
-    const { deviceId, ...known } = findUnawareDevice(intake, String(gone.id)) ?? {
-      deviceId: intake.deviceId,
-      startedFrom,
-    };
+    const deleter = findUnawareDevice(intake, String(gone.id)) ?? { deviceId: intake.deviceId, startedFrom };
     for (const answer of answers) {
-      if (Number(answer[CHANGE_TIME]) <= known.startedFrom || isDerived(intake, answer)) continue;
+      if (Number(answer[CHANGE_TIME]) <= deleter.startedFrom || isDerived(intake, answer)) continue;
       const itemId = String(answer.id);
       const sender = findSender(intake, { table, itemId, current: answer });
-      if (sender !== undefined && sender !== deviceId)
+      if (sender !== undefined && sender !== deleter.deviceId)
         intake.noteUntold({ table, itemId, answer }, { reason: ANSWER_TO_DELETED, deviceId: sender });
     }
   });

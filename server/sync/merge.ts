@@ -10,8 +10,8 @@ import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables
 import { findChanges } from "./answerColumns";
 import { isAnswer, mergeAnswer } from "./answers";
 import { startOfNewRow } from "./createdTwice";
-import { noteDeletion, tellOfDeletion, watchForDeletion } from "./deletedLists";
-import type { Intake } from "./intake";
+import { noteDeletion, watchForDeletion } from "./deletedLists";
+import type { Intake, SentRow } from "./intake";
 import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
@@ -80,14 +80,30 @@ function bringBack(intake: Intake, listId: string): Row {
 }
 
 /**
+ * The row as the device had it before its change. Until it gets the merged row, its next change starts from the row that
+ * it sent last. So a batch that comes twice, because its answer was lost, changes nothing the second time.
+ */
+function findBefore(
+  intake: Intake,
+  table: SyncedTable,
+  { row, startedFrom }: SentRow,
+  current: Row,
+): Row | undefined {
+  const last = intake.recall(table.name, table.entity.getDirtyItemId(row));
+  if (last?.startedFrom === startedFrom) return last.row;
+  return startedFrom === 0 && !last
+    ? startOfNewRow(table, row, current)
+    : intake.database.versionAt(table, current, startedFrom);
+}
+
+/**
  * Takes in one row. Its time names the version that the device started from, and only columns that the device changed
  * since then count. In a column that both sides changed, the later arrival stands.
  */
 export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const { [CHANGE_TIME]: version, ...row } = sent;
   const startedFrom = Number(version ?? 0);
-  const { database } = intake;
-  const current = database.find(table, row);
+  const current = intake.database.find(table, row);
   if (!current && isGrantedAtServer(table, row)) return;
   if (setAsideWithAnswer(intake, table, row, current)) return;
 
@@ -98,9 +114,6 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     noteSubmission(intake, itemId);
     intake.atEnd(() => completeSection(intake, itemId));
   }
-  // The row that the device sent before from the same version. Until it gets the merged row, its next change starts
-  // from there. And a batch that comes twice, because its answer was lost, changes nothing the second time.
-  const last = intake.recall(table.name, itemId);
   if (!current) {
     intake.insert(table, withReferenceNumber(intake, table, withoutGrants(table, row)));
     intake.remember(table.name, itemId, { row, startedFrom });
@@ -108,14 +121,9 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     return;
   }
 
-  const before =
-    startedFrom === 0 && !last
-      ? startOfNewRow(table, row, current)
-      : last?.startedFrom === startedFrom
-        ? last.row
-        : database.versionAt(table, current, startedFrom);
+  const before = findBefore(intake, table, { row, startedFrom }, current);
   // A device that has heard of a deletion may send the row as well, for example with new counts.
-  if (FINISHED[table.name] && row.active === 0 && before && before.active !== 0) noteDeletion(intake, itemId);
+  if (row.active === 0 && before?.active !== 0) noteDeletion(intake, table, current, startedFrom);
   const settled = findSettled(intake, table, current);
   const changed = Object.fromEntries(
     Object.entries(findChanges(current, row)).filter(
@@ -128,9 +136,6 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     ? mergeAnswer(intake, { table, itemId, current, before, row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
   if (changes) intake.remember(table.name, itemId, { row, startedFrom });
-  // What others have submitted meanwhile stays, but may go with a list above.
-  if (row.active === 0 && current.active !== 0 && before?.active !== 0)
-    tellOfDeletion(intake, table, itemId, startedFrom);
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.
   const news = { ...findChanges({ ...current, ...changes }, row), ...changes };
