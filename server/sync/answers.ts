@@ -80,9 +80,10 @@ export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: R
   }
   const isOnRecord = submission === "record";
   const isChanged = isGiven || differs(["swept"], row, before);
-  if (!isOnRecord && (!isChanged || isLeftOpen(versions))) return without(changes, ANSWER);
-  if (submission === "none" && (hasOtherPhotos(intake, versions) || isSectionSettled(intake, versions)))
-    return without(changes, ANSWER);
+  const isKept =
+    (!isOnRecord && (!isChanged || isLeftOpen(versions))) ||
+    (submission === "none" && (hasOtherPhotos(intake, versions) || isSectionSettled(intake, versions)));
+  if (isKept) return without(changes, ANSWER);
   if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
     replaceAnother(intake, versions, submission !== "none");
   forgetLateAnswer(intake, itemId);
