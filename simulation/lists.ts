@@ -95,8 +95,8 @@ export class Lists {
     await this.submissions.noteKnown(tablet, list);
     for (const tap of taps) {
       const isSaved = await this.watch(tablet, () => device.answer(id, tap));
-      // Nobody would miss a mark on a section whose list is gone.
-      if (isSaved && item.type !== ItemType.SubList) await this.submissions.noteAnswer(tablet, id, list);
+      if (item.type === ItemType.SubList) await this.submissions.noteCleared(tablet, list);
+      else if (isSaved) await this.submissions.noteAnswer(tablet, id, list);
       // A log submits itself.
       if (await this.submissions.noteSubmission(tablet, list)) break;
     }

@@ -26,6 +26,10 @@ const READ_ANSWERS = `WITH RECURSIVE below(id) AS (
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
   SELECT item.id, ${ANSWER} AS answer FROM below JOIN ItemResult item ON item.listInstanceId = below.id`;
 
+/** Reads whether the server will tell of an answer when the tablet sends something next. */
+const READ_WAITING_NOTICE = `SELECT 1 FROM ReceivedRow
+  WHERE tableName = 'Untold' AND startedFrom = 0 AND deviceId = ? AND itemId = ?`;
+
 interface GivenAnswer {
   readonly tablet: Tablet;
   readonly itemId: string;
@@ -67,6 +71,15 @@ export class Submissions {
   async noteKnown(tablet: Tablet, listId: string): Promise<void> {
     for (const { id, answer } of await this.world.read(tablet, READ_ANSWERS, listId))
       this.known.add(`${String(id)}/${String(answer)}`);
+  }
+
+  /** Notes which answers went when somebody took the mark of a section back. */
+  async noteCleared(tablet: Tablet, listId: string): Promise<void> {
+    for (const { id, answer } of await this.world.read(tablet, READ_ANSWERS, listId)) {
+      const key = `${tablet.name}/${String(id)}`;
+      const given = this.given.get(key);
+      if (given && answer === NO_ANSWER) this.given.set(key, { ...given, answer });
+    }
   }
 
   async noteAnswer(tablet: Tablet, itemId: string, listId: string): Promise<void> {
@@ -112,8 +125,11 @@ export class Submissions {
       if (!isMissed) continue;
       if (!isGone && !readHistory(query, itemId).includes(answer))
         faults.push(`The late answer ${answer} of ${tablet.name} to ${itemId} is in no history`);
-      if (!readNotices(tablet).some((id) => id.startsWith("ANSWER_") && id.includes(listId)))
-        faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
+      const { deviceId } = tablet.connection.credentials;
+      const isTold =
+        readNotices(tablet).some((id) => id.startsWith("ANSWER_") && id.includes(listId)) ||
+        query(READ_WAITING_NOTICE, deviceId, itemId).length > 0;
+      if (!isTold) faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
     }
     return [...faults, ...this.world.tablets.flatMap((tablet) => this.findWrongNotices(query, tablet))];
   }
