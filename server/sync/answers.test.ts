@@ -127,9 +127,13 @@ test("the device that submitted a list may send its answers later, and changes n
 test("a submitted list has the flags of the device that has submitted it", async () => {
   const { tablets, item, list } = await openList();
   const [a, b] = tablets;
-  await submit(a, list, { ...item, ...answerOf("a", 4) });
   const flag = (itemFlagId: string) => ({ id: randomId(), itemResultId: item.id, itemFlagId, active: 1 });
-  await a.syncUp("ItemResultHasItemFlag", flag("raised"));
+  const raised = flag("raised");
+  await a.syncUp("ItemResultHasItemFlag", raised);
+  // Without the answer that has raised it.
+  await b.syncUp("ItemResultHasItemFlag", { ...raised, active: 0 });
+  await submit(a, list, { ...item, ...answerOf("a", 4) });
+  await a.syncUp("ItemResultHasItemFlag", raised);
   await b.syncUp("ItemResultHasItemFlag", flag("raised by an answer that gave way"));
   expect(beside("ItemResultHasItemFlag", item)).toMatchObject([{ itemFlagId: "raised" }]);
 });

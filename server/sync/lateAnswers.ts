@@ -1,10 +1,10 @@
 import type { Row, SyncedTable } from "../data/tables";
 import { differs, GIVEN, hasValue, isAnswered, only, VALUE } from "./answerColumns";
 import { isDerived } from "./answerOrigin";
-import { belongsToAnswer, compareBeside, FLAGS } from "./besideAnswers";
+import { belongsToAnswer, compareBeside } from "./besideAnswers";
 import { addToHistory, copyToHistory } from "./earlierAnswers";
 import type { AnswerVersions, Intake } from "./intake";
-import { hasSubmitted } from "./submissions";
+import { ownerOfFlag } from "./submissions";
 
 /** A note that the server keeps for a device whose answer came too late. */
 const LATE_ANSWER = "LateAnswer";
@@ -35,17 +35,6 @@ export function setAside(intake: Intake, versions: AnswerVersions): void {
     if (own) copyToHistory(intake, { table: beside, row: own }, auditId);
 }
 
-/** Flags follow from answers on every device. A submitted list has those of the device that has submitted it. */
-function isLateFlag(intake: Intake, { name }: SyncedTable, { itemResultId = null }: Row): boolean {
-  if (name !== FLAGS) return false;
-  const [list] = intake.database.query(
-    `SELECT list.id FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
-      WHERE item.id = ? AND list.completionTime IS NOT NULL`,
-    itemResultId,
-  );
-  return list !== undefined && !hasSubmitted(intake, String(list.id));
-}
-
 /**
  * Rows beside an answer share its fate. If the answer came too late, they go into the history, the device gets its
  * change back, and the result is true.
@@ -59,7 +48,7 @@ export function setAsideWithAnswer(
   if (!("itemResultId" in row)) return false;
   const late = intake.recall(LATE_ANSWER, String(row.itemResultId))?.row;
   const isLate = late && belongsToAnswer(intake, { table, row }, late);
-  if (!isLate && !isLateFlag(intake, table, row)) return false;
+  if (!isLate && ownerOfFlag(intake, table, row) !== "other") return false;
   if (late?.auditId) copyToHistory(intake, { table, row }, late.auditId);
   if (current) intake.update(table, current, {});
   else intake.insert(table, { ...row, active: 0 });

@@ -16,7 +16,7 @@ import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
 import { completeSection } from "./sections";
-import { noteSubmission } from "./submissions";
+import { noteSubmission, ownerOfFlag } from "./submissions";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
@@ -89,6 +89,8 @@ function findBefore(
   { row, startedFrom }: SentRow,
   current: Row,
 ): Row | undefined {
+  // Whatever others have made of it since, it is on record as the device has it.
+  if (ownerOfFlag(intake, table, row) === "sender") return undefined;
   const last = intake.recall(table.name, table.entity.getDirtyItemId(row));
   if (last?.startedFrom === startedFrom) return last.row;
   return startedFrom === 0 && !last

@@ -1,3 +1,5 @@
+import type { Row, SyncedTable } from "../data/tables";
+import { FLAGS } from "./besideAnswers";
 import type { Intake } from "./intake";
 
 /** A note that the server keeps for the device that has submitted a list. */
@@ -12,3 +14,21 @@ export const noteSubmission = (intake: Intake, listId: string): void =>
 
 export const hasSubmitted = (intake: Intake, listId: string): boolean =>
   intake.recall(SUBMISSION, listId) !== undefined;
+
+/**
+ * Whose flags a submitted list has: those of the device that has submitted it. Flags follow from answers on every device,
+ * also on one that lacks the latest answer. In a list that is open, none is anybody's.
+ */
+export function ownerOfFlag(
+  intake: Intake,
+  { name }: SyncedTable,
+  { itemResultId = null }: Row,
+): "sender" | "other" | undefined {
+  if (name !== FLAGS) return undefined;
+  const [list] = intake.database.query(
+    `SELECT list.id FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+      WHERE item.id = ? AND list.completionTime IS NOT NULL`,
+    itemResultId,
+  );
+  return list && (hasSubmitted(intake, String(list.id)) ? "sender" : "other");
+}

@@ -1,7 +1,7 @@
 import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import { type Batch, dbManager, type SqlRow, updateRow, updateRows } from "../../database";
+import { type Batch, dbManager, markIfChangedSql, type SqlRow, updateRow, updateRows } from "../../database";
 import { ItemResult as ItemResultTable } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance, ListType } from "../../database/entities/lists";
@@ -115,6 +115,13 @@ const completeItemsAbove = (
         }),
   );
 
+/** Has the flags of a submitted list sent with it: others may have worked them out without its latest answers. */
+const MARK_FLAGS = markIfChangedSql(
+  "ItemResultHasItemFlag",
+  `SELECT flag.id FROM ItemResult item JOIN ItemResultHasItemFlag flag ON flag.itemResultId = item.id
+    WHERE item.listInstanceId = ?`,
+);
+
 function submitList(
   list: Submission,
   below: readonly Submission[],
@@ -140,6 +147,7 @@ function submitList(
       submitPersonId: completes ? personId : null,
       ...(completes && { completionTime: time }),
     }),
+    ...(completes ? [[MARK_FLAGS, [list.id]] as const] : []),
     ...(completes ? ItemResult.markNA(skipped, personId, { swept: 1, completionTime: time }) : []),
     ...(completes ? completeItemsAbove(done, personId, time) : []),
     ...(isSwept
