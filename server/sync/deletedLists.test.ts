@@ -80,6 +80,17 @@ const stories: Readonly<Record<string, Story>> = {
     ana: remove,
     lost: [[], []],
   },
+  "a corrective action is lost with its list, which somebody deletes without having heard of it": {
+    ben: async () => {
+      await measure(52);
+      await check("mop");
+    },
+    ana: remove,
+    lost: [
+      ["above", "repair"],
+      ["above", "repair"],
+    ],
+  },
   "a corrective action goes with a good value": {
     known: () => measure(52),
     ben: () => check("mop"),

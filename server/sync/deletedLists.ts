@@ -82,6 +82,15 @@ function findUnawareDevice(intake: Intake, actionId: string) {
     : undefined;
 }
 
+/** Reads the answers in lists below a deleted one that have not gone with it, since the device had not heard of them. */
+const READ_LEFT_BELOW = `WITH RECURSIVE below(id) AS (
+    SELECT ?1
+    UNION SELECT list.id FROM below JOIN ItemResult item ON item.listInstanceId = below.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
+    JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1)
+  SELECT answer.* FROM below JOIN ItemResult answer ON answer.listInstanceId = below.id
+  WHERE below.id <> ?1 AND answer.completionTime IS NOT NULL`;
+
 /**
  * Notes which device has deleted a list. It may not have heard of the latest answers: their people are told. What others
  * have submitted meanwhile stays, but may go with a list above.
@@ -98,10 +107,10 @@ export function noteDeletion(intake: Intake, { name }: SyncedTable, list: Row, s
     listId,
   );
   intake.atEnd(() => {
-    const gone = answers.length > 0 && findGone(intake, listId);
+    const gone = findGone(intake, listId);
     if (!gone) return;
     const deleter = findUnawareDevice(intake, String(gone.id)) ?? { deviceId: intake.deviceId, startedFrom };
-    for (const answer of answers) {
+    for (const answer of [...answers, ...intake.database.query(READ_LEFT_BELOW, listId)]) {
       if (Number(answer[CHANGE_TIME]) <= deleter.startedFrom || isDerived(intake, answer)) continue;
       const itemId = String(answer.id);
       const sender = findSender(intake, { table, itemId, current: answer });
