@@ -8,13 +8,19 @@ import type { Submissions } from "./submissions";
 import { CHECKLIST, FOOD, LOG } from "./templates";
 import type { Tablet, World } from "./world";
 
-const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
+/** Reads the items of open lists that people can get to: a list below another one is gone with that. */
+const OPEN_ITEMS = `WITH RECURSIVE shown(id) AS (
+    SELECT id FROM ListInstance WHERE isTopLevel = 1 AND active = 1
+    UNION SELECT list.id FROM shown JOIN ItemResult item ON item.listInstanceId = shown.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
+    JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1)
+  SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
     EXISTS (SELECT 1 FROM ItemResultSubListInstance link
       WHERE link.listInstanceId = list.id AND link.ruleActionId IS NOT NULL) AS isRaised,
     (SELECT count(*) FROM ItemResult WHERE listInstanceId = list.id) =
       (SELECT count(*) FROM AdHocItemTemplate WHERE listTemplateId = list.listId) AS isWhole
   FROM ListTemplate CROSS JOIN ListInstance list ON list.listId = ListTemplate.id
-    AND list.completionTime IS NULL AND list.active = 1
+    AND list.completionTime IS NULL AND list.id IN (SELECT id FROM shown)
   CROSS JOIN ItemResult item ON item.listInstanceId = list.id AND item.isDisplayed = 1
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.resultFormula IS NULL
     AND template.itemTemplateAutoCompleteConditionId IS NULL
@@ -77,8 +83,7 @@ export class Lists {
       return `changes when ${list.slice(0, 6)} is due`;
     }
     if (action === "delete") {
-      await this.submissions.noteKnown(tablet, list);
-      await this.watch(tablet, () => device.deleteList(list));
+      await this.submissions.watchLoss(tablet, list, () => this.watch(tablet, () => device.deleteList(list)));
       return `deletes ${list.slice(0, 6)}`;
     }
     if (action === "assign") {
@@ -92,9 +97,10 @@ export class Lists {
     }
     const answer = chance.pick(answersTo(Number(item.type), count));
     const taps = answer.photo === undefined && chance.happens(TAKEN_BACK) ? [answer, {}] : [answer];
-    await this.submissions.noteKnown(tablet, list);
     for (const tap of taps) {
-      const isSaved = await this.watch(tablet, () => device.answer(id, tap));
+      const isSaved = await this.submissions.watchLoss(tablet, list, () =>
+        this.watch(tablet, () => device.answer(id, tap)),
+      );
       if (item.type === ItemType.SubList) await this.submissions.noteCleared(tablet, list);
       else if (isSaved) await this.submissions.noteAnswer(tablet, id, list);
       // A log submits itself.

@@ -19,12 +19,15 @@ const READ_GONE = `WITH RECURSIVE above(id) AS (
     UNION SELECT item.listInstanceId FROM above JOIN ItemResultSubListInstance link ON link.listInstanceId = above.id
     JOIN ItemResult item ON item.id = link.itemResultId)
   SELECT 1 FROM above JOIN ListInstance list ON list.id = above.id AND list.active = 0`;
-/** Reads the answers in a list and below it. */
-const READ_ANSWERS = `WITH RECURSIVE below(id) AS (
-    SELECT ?
-    UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
-    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
-  SELECT item.id, ${ANSWER} AS answer FROM below JOIN ItemResult item ON item.listInstanceId = below.id`;
+/** Reads the answers in a list and below it, each with its version, that of its list, and whether that is gone. */
+const READ_ANSWERS = `WITH RECURSIVE below(id, isGone) AS (
+    SELECT id, active = 0 FROM ListInstance WHERE id = ?
+    UNION SELECT list.id, below.isGone OR link.active = 0 OR list.active = 0
+    FROM below JOIN ItemResult item ON item.listInstanceId = below.id
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id
+    JOIN ListInstance list ON list.id = link.listInstanceId)
+  SELECT item.id, ${ANSWER} AS answer, item.syncedTime, list.id AS listId, list.syncedTime AS listTime, below.isGone
+  FROM below JOIN ListInstance list ON list.id = below.id JOIN ItemResult item ON item.listInstanceId = list.id`;
 
 /** Reads whether the server will tell of an answer when the tablet sends something next. */
 const READ_WAITING_NOTICE = `SELECT 1 FROM ReceivedRow
@@ -48,7 +51,7 @@ export class Submissions {
   private readonly submitted = new Map<string, Map<string, string>[]>();
   /** The latest by tablet and item. */
   private readonly given = new Map<string, GivenAnswer>();
-  /** Answers that a tablet had when somebody deleted a list there, or changed an answer that had called for one. */
+  /** Answers that a tablet had when somebody there deleted their list, or changed the answer that had called for it. */
   private readonly known = new Set<string>();
 
   constructor(private readonly world: World) {}
@@ -67,10 +70,24 @@ export class Submissions {
     return rows.length > 0;
   }
 
-  /** Notes what a tablet knows of a list and those below it, before somebody there may have them go. */
-  async noteKnown(tablet: Tablet, listId: string): Promise<void> {
-    for (const { id, answer } of await this.world.read(tablet, READ_ANSWERS, listId))
-      this.known.add(`${String(id)}/${String(answer)}`);
+  /** Notes which answers go with what somebody does, who has them in view. */
+  async watchLoss<Result>(tablet: Tablet, listId: string, act: () => Promise<Result>): Promise<Result> {
+    const readStanding = async () =>
+      (await this.world.read(tablet, READ_ANSWERS, listId)).filter(({ isGone }) => isGone === 0);
+    const before = await readStanding();
+    const result = await act();
+    const left = new Set((await readStanding()).map(({ id }) => id));
+    const lost = before.filter(({ id }) => !left.has(id));
+    // A live line brings the answers before a later version of their list. Only here do single messages get lost.
+    const versions = new Map(lost.map((row) => [String(row.listId), Number(row.listTime)]));
+    const brought = [...versions].flatMap(([id, time]) =>
+      this.world.server
+        .database()
+        .query(READ_ANSWERS, id)
+        .filter(({ syncedTime }) => Number(syncedTime) <= time),
+    );
+    for (const { id, answer } of [...lost, ...brought]) this.known.add(`${String(id)}/${String(answer)}`);
+    return result;
   }
 
   /** Notes which answers went when somebody took the mark of a section back. */
@@ -120,7 +137,7 @@ export class Submissions {
       const isGone = query(READ_GONE, listId).length > 0;
       const isStanding = answer === standing(itemId);
       const isMissed = isGone
-        ? isLate || (isStanding && !this.known.has(`${itemId}/${answer}`))
+        ? (isLate || isStanding) && !this.known.has(`${itemId}/${answer}`)
         : isLate && !isStanding && query(READ_LIST, listId)[0]?.completionTime != null;
       if (!isMissed) continue;
       if (!isGone && !readHistory(query, itemId).includes(answer))
