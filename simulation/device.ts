@@ -249,7 +249,6 @@ export const startDevice = async ({
           getAsker(),
           write,
         );
-        return true;
       }),
     assign: (itemId: string, itemTemplateId: string, assignmentAction: string) =>
       mutate("assignListItem { clientMutationId }", {

@@ -98,11 +98,13 @@ export class Lists {
     const answer = chance.pick(answersTo(Number(item.type), count));
     const taps = answer.photo === undefined && chance.happens(TAKEN_BACK) ? [answer, {}] : [answer];
     for (const tap of taps) {
-      const isSaved = await this.submissions.watchLoss(tablet, list, () =>
-        this.watch(tablet, () => device.answer(id, tap)),
-      );
-      if (item.type === ItemType.SubList) await this.submissions.noteCleared(tablet, list);
-      else if (isSaved) await this.submissions.noteAnswer(tablet, id, list);
+      const give = () =>
+        this.submissions.watchLoss(tablet, list, () => this.watch(tablet, () => device.answer(id, tap)));
+      if (item.type !== ItemType.SubList) await this.submissions.watchAnswer(tablet, id, list, give);
+      else {
+        await give();
+        await this.submissions.noteCleared(tablet, list);
+      }
       // A log submits itself.
       if (await this.submissions.noteSubmission(tablet, list)) break;
     }

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import { groupBy } from "../app/core/records/groupBy";
 import { ANSWER, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
@@ -12,6 +13,7 @@ const READ_SUBMITTED = `WITH RECURSIVE below(id) AS (
     AND list.completionTime = top.completionTime
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
   WHERE top.id = ?1`;
+const READ_ITEM = `SELECT ${ANSWER} AS answer, completionTime, updateTime FROM ItemResult WHERE id = ?`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
 /** Reads whether a list is gone, or one above it. */
 const READ_GONE = `WITH RECURSIVE above(id) AS (
@@ -99,17 +101,27 @@ export class Submissions {
     }
   }
 
-  async noteAnswer(tablet: Tablet, itemId: string, listId: string): Promise<void> {
+  /** Notes the answer that a tap leaves on a tablet. It counts even if storage has failed after it was written. */
+  async watchAnswer(
+    tablet: Tablet,
+    itemId: string,
+    listId: string,
+    give: () => Promise<unknown>,
+  ): Promise<void> {
+    const [before] = await this.world.read(tablet, READ_ITEM, itemId);
+    await give();
+    const [item] = await this.world.read(tablet, READ_ITEM, itemId);
+    if (isDeepStrictEqual(item, before)) return;
     const database = this.world.server.database();
     const [list] = database.query(READ_LIST, listId);
     const isLate = list?.completionTime != null || database.query(READ_GONE, listId).length > 0;
-    const [item] = await this.world.read(
+    this.given.set(`${tablet.name}/${itemId}`, {
       tablet,
-      `SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`,
       itemId,
-    );
-    const answer = String(item?.answer);
-    this.given.set(`${tablet.name}/${itemId}`, { tablet, itemId, listId, answer, isLate });
+      listId,
+      answer: String(item?.answer),
+      isLate,
+    });
   }
 
   findFaults(query: Query): readonly string[] {
