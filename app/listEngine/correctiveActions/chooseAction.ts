@@ -17,13 +17,14 @@ export const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undef
 
 /**
  * Lists that a device has withdrawn before it heard that somebody had begun them. Where something was settled since,
- * nobody misses them. The order of the lists says so, whatever clocks say.
+ * nobody misses them. The order of the lists says so, whatever clocks say. The link decides: the server may have kept the
+ * list itself, which several devices create.
  */
 function findLost(raised: readonly RaisedListRow[]): readonly RaisedListRow[] {
   const settled = raised.findIndex((list) => settledTimeOf(list) !== null);
   return raised
     .slice(0, settled < 0 ? undefined : settled)
-    .filter(({ isActive, isLinked, isBegun }) => isActive === 0 && isLinked === 0 && isBegun === 1);
+    .filter(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1);
 }
 
 interface Situation {

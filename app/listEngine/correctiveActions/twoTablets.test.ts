@@ -113,6 +113,15 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
     mop,
     { value: 38, actions: [{ isDone: 0 }] },
   ],
+  [
+    "an action that somebody has begun comes back, though only its link was taken as withdrawn",
+    async () => {
+      await measure(38);
+      await dbManager.runWriteQuery("UPDATE ListInstance SET active = 1 WHERE listId = ?", [idOf("repair")]);
+    },
+    mop,
+    { value: 38, actions: [{ isDone: 0 }] },
+  ],
 ])("after two tablets worked apart: %s", async (_, onLeft, onRight, expected) => {
   const { onTablet, offline, meet } = await openLists();
   await onTablet("left", () => measure(52));
