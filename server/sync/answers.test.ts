@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ANSWER_TOO_LATE } from "../../app/core/constants";
+import { ANSWER_TO_DELETED, ANSWER_TOO_LATE } from "../../app/core/constants";
 import { ItemType } from "../../app/database/entities";
 import { connectDevice, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
@@ -312,4 +312,28 @@ test("an answer that comes back when its list is submitted has its choices again
   expect(beside("ItemResultValue", item)).toMatchObject([{ resultId: "a" }]);
   expect(beside("ItemResultHasPeripheral", item)).toMatchObject([{ peripheralId: "sensor of a" }]);
   expect(historyOf(item)).toMatchObject([{ personId: "b", chosen: "b", peripheralId: "sensor of b" }]);
+});
+
+test("the link of a list may come last, over the live line too: it brings the list back, or tells of a lost answer", async () => {
+  const { tablets, item, list } = await openList();
+  const [a, b] = tablets;
+  const action: Row = { ...list, id: randomId(), isTopLevel: 0, syncedTime: null };
+  const link = { itemResultId: item.id, listInstanceId: action.id, ruleActionId: randomId(), id: randomId() };
+  await a.syncUp("ListInstance", { ...action, active: 0 });
+  await a.syncUp("ItemResultSubListInstance", { ...link, active: 0 });
+  const syncedTime = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
+  await b.syncUp("ItemResultSubListInstance", { ...link, active: 1, syncedTime });
+  expect(stored("ListInstance", action.id)).toMatchObject({ active: 1 });
+
+  await a.syncUp("ListInstance", { ...list, active: 0 });
+  const below = { ...action, id: randomId() };
+  const answer = { ...item, ...answerOf("b", 4), id: randomId(), listInstanceId: below.id, syncedTime: null };
+  await b.syncUp("ListInstance", below);
+  await b.syncUp("ItemResult", answer);
+  const { data } = await b.syncUp("ItemResultSubListInstance", {
+    ...link,
+    id: randomId(),
+    listInstanceId: below.id,
+  });
+  expect(data).toMatchObject([{ itemId: answer.id, reason: ANSWER_TO_DELETED }]);
 });

@@ -43,6 +43,9 @@ function findGone({ database }: Intake, listId: string): Row | undefined {
   return gone?.comesBack ? undefined : gone;
 }
 
+const ITEM = tableOf(ItemResult);
+const LIST = tableOf(ListInstance);
+
 /** A note that the server keeps for each device that has deleted a list. */
 const DELETION = "Deletion";
 
@@ -58,8 +61,14 @@ export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
   });
 };
 
-const ITEM = tableOf(ItemResult);
-const LIST = tableOf(ListInstance);
+/** Over the live line, answers come before the link to the list above. */
+export const watchLinked = (intake: Intake, { listInstanceId = null }: Row): void => {
+  const answers = intake.database.query(
+    `SELECT * FROM ${ITEM.name} WHERE listInstanceId = ?`,
+    listInstanceId,
+  );
+  for (const answer of answers) watchForDeletion(intake, { table: ITEM, itemId: String(answer.id), answer });
+};
 
 /**
  * A corrective action is taken back by any tablet that hears of a good value. Whoever has measured that may not have

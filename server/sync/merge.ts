@@ -3,6 +3,7 @@ import {
   Group,
   InformationSubcategoryHasGroup,
   ItemResultSubListInstance,
+  ListInstance,
   ListPermission,
 } from "../../app/database/entities";
 import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
@@ -10,7 +11,7 @@ import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables
 import { findChanges } from "./answerColumns";
 import { isAnswer, mergeAnswer } from "./answers";
 import { startOfNewRow } from "./createdTwice";
-import { noteDeletion, watchForDeletion } from "./deletedLists";
+import { noteDeletion, watchForDeletion, watchLinked } from "./deletedLists";
 import type { Intake, SentRow } from "./intake";
 import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
@@ -52,6 +53,7 @@ const withoutGrants = ({ name }: SyncedTable, row: Row): Row =>
   Object.fromEntries(Object.entries(row).filter(([column]) => !GRANTED[name]?.includes(column)));
 
 const LINK = tableOf(ItemResultSubListInstance);
+const LIST = tableOf(ListInstance);
 
 /**
  * The columns of a row that stay as they are. A submitted corrective action also stays below the item that called for
@@ -67,6 +69,12 @@ function findSettled({ database }: Intake, table: SyncedTable, current: Row): re
     current.listInstanceId ?? null,
   );
   return list?.completionTime == null ? [] : ["active"];
+}
+
+/** Restores the list of a corrective action that comes back. Whoever restores it may not have heard that it was gone. */
+function bringBackAction(intake: Intake, { listInstanceId = null }: Row): void {
+  const list = intake.database.find(LIST, { id: listInstanceId });
+  if (list?.active === 0) intake.update(LIST, list, { active: 1 });
 }
 
 /** Restores a deleted list that another device, which had not heard of it, has finished or planned. */
@@ -120,6 +128,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     intake.insert(table, withReferenceNumber(intake, table, withoutGrants(table, row)));
     intake.remember(table.name, itemId, { row, startedFrom });
     if (isAnswer(table)) watchForDeletion(intake, { table, itemId, answer: row });
+    if (table === LINK) watchLinked(intake, row);
     return;
   }
 
@@ -134,6 +143,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   );
   const isWanted = isSubmission || changed.active === 1;
   if (isWanted && FINISHED[table.name]?.includes("active")) Object.assign(changed, bringBack(intake, itemId));
+  if (table === LINK && changed.active === 1) bringBackAction(intake, current);
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before, row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
