@@ -57,6 +57,14 @@ const MILLIMETRES_IN_INCH = 25.4;
 export const hostIdent = ({ model, dpi }: PrinterModel, firmware: string): string =>
   framed([`${model}-${dpi}dpi`, firmware, Math.round(dpi / MILLIMETRES_IN_INCH), "8192KB"].join());
 
+/** How long it has been switched on. */
+export const uptimeAnswer = (milliseconds: number): string => {
+  const part = (seconds: number, most: number) =>
+    digits(Math.floor(milliseconds / (seconds * 1000)) % most, 2);
+  const days = Math.floor(milliseconds / 86_400_000);
+  return `${days} days ${part(3600, 24)} hours ${part(60, 60)} mins ${part(1, 60)} secs`;
+};
+
 /** The packet with which devices ask the network for printers. */
 const SEARCH = Buffer.from("2e2c3a0100000001a4ed000000", "hex");
 const INTERFACE_AT = 326;

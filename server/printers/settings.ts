@@ -1,4 +1,5 @@
 import { LATEST_PRINTER_FIRMWARE } from "../../app/core/equipment";
+import { uptimeAnswer } from "./answers";
 import type { PrinterModel } from "./model";
 
 /** The settings and facts that a printer can be asked for, by their names. */
@@ -8,7 +9,7 @@ export const factorySettings = ({ model, dpi, serial, address, paper, hasCutter 
     ["device.product_name", model],
     ["device.friendly_name", serial],
     ["device.unique_id", serial],
-    ["device.uptime", "0 days 02 hours 11 mins 09 secs"],
+    ["device.uptime", uptimeAnswer(0)],
     ["device.cutter_installed", hasCutter ? "yes" : "no"],
     ["head.resolution.in_dpi", String(dpi)],
     ["ezpl.print_width", String(Math.floor(paper.width * dpi))],

@@ -1,7 +1,7 @@
 import { StringDecoder } from "node:string_decoder";
 import { crc16ccitt } from "../../app/peripherals/zebra/crc16";
 import { clock, type TimerHandle } from "../../app/platform/clock";
-import { hostIdent, hostStatus, queryAnswer, searchAnswer } from "./answers";
+import { hostIdent, hostStatus, queryAnswer, searchAnswer, uptimeAnswer } from "./answers";
 import { type Command, CommandReader, Ignored, Mistake, SETTINGS } from "./commands";
 import { type Copy, LabelFormat, type Paper, type PrintedLabel } from "./labelFormat";
 import { changeSettings, COMMANDS_OF_NAMES, FORGOTTEN_SETTINGS, type LabelSettings } from "./labelSettings";
@@ -49,6 +49,8 @@ export class VirtualPrinter {
   #labelSettings: LabelSettings;
   /** Set while the printer restarts. */
   #start: TimerHandle;
+  /** When it was switched on. */
+  #startTime = clock.now();
   /** Bytes still to come before all lines are cut. */
   #untilCut = Infinity;
   /** Each label with its copies that are left. */
@@ -70,6 +72,7 @@ export class VirtualPrinter {
 
   set(changes: Partial<PrinterCondition>): void {
     if (changes.isSilent) this.#forget();
+    if (this.#condition.isSilent) this.#startTime = clock.now();
     this.#condition = { ...this.#condition, ...changes };
     this.#print();
     this.onChange();
@@ -118,6 +121,7 @@ export class VirtualPrinter {
 
   /** Without power, the labels that it has not printed are gone. */
   #forget(): void {
+    this.#startTime = clock.now();
     this.#waiting.length = 0;
     this.#memory.clear();
     this.#labelSettings = this.#readSettings();
@@ -139,6 +143,7 @@ export class VirtualPrinter {
     this.restart();
     this.#start = clock.setTimeout(() => {
       this.#start = undefined;
+      this.#startTime = clock.now();
       this.onChange();
     }, TIME_TO_START);
   }
@@ -284,6 +289,7 @@ export class VirtualPrinter {
   }
 
   #changeSettings(line: PrinterLine, text: string): void {
+    this.settings.set("device.uptime", uptimeAnswer(clock.now() - this.#startTime));
     if (text.startsWith("{}")) {
       const names = Object.keys(JSON.parse(text.slice(2)) as object);
       return line.answer(

@@ -44,6 +44,7 @@ export const GET_IP_ADDRESS = getVar("wlan.ip.addr");
 export const GET_NETWORK_NAME = getVar("wlan.essid");
 export const IP_ACTIVE_NETWORK = getVar("ip.active_network");
 export const GET_SIGNAL_STRENGTH = getVar("wlan.signal_strength");
+export const GET_UPTIME = getVar("device.uptime");
 export const GET_MIRROR_LAST_ERROR = getVar("ip.mirror.last_error");
 
 export const SET_PORT_ALTERNATE = (port: number | string): string => setVar("ip.port_alternate", port);

@@ -1,6 +1,7 @@
 import { call, race, type SagaGenerator } from "typed-redux-saga";
 import { effectResult, type Outcome } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { systemAlert } from "../../platform/alert";
 import { TASK_PRIORITY } from "../deviceManager/constants";
@@ -18,6 +19,7 @@ import {
   GET_MIRROR_LAST_ERROR,
   GET_NETWORK_NAME,
   GET_SIGNAL_STRENGTH,
+  GET_UPTIME,
   getUpdatePrinterFirmwareCommand,
   IP_ACTIVE_NETWORK,
   RESET_COMMAND,
@@ -93,6 +95,23 @@ export function* updatePort(deviceId: string, port: number | string): SagaGenera
 export const getSignalStrength = (deviceId: string): SagaGenerator<Outcome<string>> =>
   read(deviceId, GET_SIGNAL_STRENGTH, onPrintable);
 
+const SECONDS: Readonly<Record<string, number>> = {
+  d: ONE_DAY_IN_SECONDS,
+  h: ONE_HOUR_IN_SECONDS,
+  m: ONE_MINUTE_IN_SECONDS,
+  s: 1,
+};
+
+/** Gives the seconds since the printer was switched on: 0 if it knows no such thing. */
+export function* getUptime(deviceId: string): SagaGenerator<Outcome<number>> {
+  const isWholeAnswer = (pieces: readonly string[]) => /".*"/.test(hexArrayToString(pieces));
+  const { err = "no data", res } = yield* read(deviceId, GET_UPTIME, { ...onPrintable, isWholeAnswer });
+  if (!res) return { err };
+  // Such as "0 days 02 hours 11 mins 09 secs".
+  const parts = [...res.matchAll(/(\d+) ([dhms])/g)];
+  return { res: parts.reduce((sum, [, count, unit = ""]) => sum + Number(count) * (SECONDS[unit] ?? 0), 0) };
+}
+
 /** Asks a printer that is being set up for its place in the network. It can only be reached over Bluetooth then. */
 function* readOverBluetooth(deviceId: string, question: string): SagaGenerator<Outcome<string>> {
   const { err, res } = yield* read(deviceId, question, {
@@ -143,6 +162,7 @@ export const zebraOperations = {
   getPrinterDPI,
   getPrinterDetails,
   getSignalStrength,
+  getUptime,
   printAlignmentLabel,
   resetPrinter,
   sendFirmwareUpdate,

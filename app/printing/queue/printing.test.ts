@@ -245,6 +245,33 @@ describe("labels that wait in the printer", () => {
     ]);
   });
 
+  const printThere = () => {
+    const there = kitchen.converse({ answer: () => undefined, end: () => undefined });
+    there.receive(Buffer.from("^XA^PQ3^FO10,10^FDFrom there^FS^XZ"));
+  };
+
+  it("are called printed as soon as only those of another device are left", async () => {
+    printThere();
+    await time.advance(10_000);
+    kitchen.set({ labelsLeft: 8 });
+    await time.advance(10_000);
+    expect([kitchen.waiting, told().at(-1)]).toEqual([3, "Printed: pie, soup, salad"]);
+  });
+
+  it("may be missing when those of another device took their place while nobody here could know", async () => {
+    location.store.dispatch(updateSyncItem("connectivityStatus", "none"));
+    await time.advance(60_000);
+    kitchen.restart();
+    printThere();
+    printThere();
+    location.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+    await time.advance(60_000);
+    expect(job("some out")?.message).toContain("soup (3), salad (5)");
+    kitchen.set({ labelsLeft: Infinity });
+    await time.advance(60_000);
+    expect(told().at(-1)).toBe("Printed: pie");
+  });
+
   it("are still there when the printer was out of reach, and it is not called healthy meanwhile", async () => {
     location.store.dispatch(updateSyncItem("connectivityStatus", "none"));
     await time.advance(60_000);

@@ -12,6 +12,7 @@ import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers"
 import { createZebraString } from "../../peripherals/zebra/labelFormat";
 import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
+import { clock } from "../../platform/clock";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
@@ -103,8 +104,8 @@ function* handlePrintSend(
 
 /** How far a job has come, so that another try goes on from there. */
 export interface Progress {
-  /** How many labels were sent already. */
-  sent: number;
+  /** When each of the labels was sent that the printer has. Milliseconds since 1970. */
+  readonly sent: number[];
 }
 
 /** Sends the remaining labels. An error says which label has failed. */
@@ -120,12 +121,12 @@ function* sendLabels(
     commands.push(message ?? (yield* createCommands(job, isCollated ? undefined : numberToPrint)));
   const formats = isCollated ? jobs.length * numberToPrint : jobs.length;
   let iface: MessageResult["iface"] | undefined;
-  while (progress.sent < formats) {
-    const at = progress.sent % jobs.length;
+  while (progress.sent.length < formats) {
+    const at = progress.sent.length % jobs.length;
     const job = jobs[at];
     if (!job) break;
     const result = yield* handlePrintSend(printObject, job, commands[at] ?? "", times);
-    progress.sent += 1;
+    progress.sent.push(clock.now());
     iface = result?.iface;
   }
   times.mark("end");
@@ -149,7 +150,7 @@ export function* printing(
       })),
     );
     logLabels.error("ErrorCreatingPrinterCommand", err, { json });
-    const failed = jobs[progress.sent % jobs.length];
+    const failed = jobs[progress.sent.length % jobs.length];
     if (failed) yield* reportFailure(printObject, failed, err);
   } else {
     printObject.log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_SUCCESS, { jobId: printObject.id });

@@ -1,4 +1,5 @@
 import type { HeldLabels } from "../../peripherals/zebra/hostStatus";
+import { clock } from "../../platform/clock";
 import type { PrintObject } from "../queue/PrintObject";
 
 /** A label with its copies, as a printer was sent it. */
@@ -6,24 +7,36 @@ export interface SentLabel {
   readonly jobId: string;
   readonly name: string;
   readonly copies: number;
-  /** The printer has said that it holds it. */
-  readonly wasHeld?: boolean;
+  /** When the printer has last confirmed that it has it. Milliseconds since 1970. */
+  readonly time: number;
 }
 
-/** The labels of a job, in the order in which it sends them. */
-export const labelsOf = ({ id, jobs, isCollated, numberToPrint }: PrintObject): readonly SentLabel[] => {
-  const set = jobs.map(({ label }) => ({
-    jobId: id,
-    name: label.name,
-    copies: isCollated ? 1 : numberToPrint,
-  }));
-  return isCollated ? Array.from({ length: numberToPrint }, () => set).flat() : set;
-};
+/** A label that may still be in the printer. */
+interface WaitingLabel extends SentLabel {
+  /** It was sent before the printer's last answer. */
+  readonly isKnown?: boolean;
+  /** How many labels of other devices the printer has certainly got after this one. */
+  readonly others: number;
+}
 
-/** What a printer was sent, and how much of it has come out. */
+/** The labels of a job that were sent at these times, in this order. */
+export const labelsOf = (
+  { id: jobId, jobs, isCollated, numberToPrint }: PrintObject,
+  times: readonly number[],
+): readonly SentLabel[] =>
+  times.flatMap((time, at) => {
+    const name = jobs[at % jobs.length]?.label.name;
+    return name === undefined ? [] : { jobId, name, copies: isCollated ? 1 : numberToPrint, time };
+  });
+
+/**
+ * What a printer was sent, and how much of it has come out. Other devices may print there too, and a printer only says
+ * how many labels it holds. It prints them in their order, so a label has come out when it holds no more than came later.
+ */
 export class LabelsInPrinter {
-  #waiting: readonly SentLabel[] = [];
-  #isAway = false;
+  #waiting: readonly WaitingLabel[] = [];
+  /** How many labels the printer held at its last answer, whosever they were. */
+  #held = 0;
   readonly #jobs = new Set<string>();
 
   /** The names of labels that have come out. */
@@ -44,8 +57,13 @@ export class LabelsInPrinter {
     return counts;
   }
 
+  /** When the printer has last said that it has all of them. Milliseconds since 1970. */
+  get time(): number {
+    return Math.min(...this.#waiting.map(({ time }) => time));
+  }
+
   add(labels: readonly SentLabel[]): void {
-    this.#waiting = [...this.#waiting, ...labels];
+    this.#waiting = [...this.#waiting, ...labels.map((label) => ({ ...label, others: 0 }))];
     for (const { jobId } of labels) this.#jobs.add(jobId);
   }
 
@@ -54,30 +72,27 @@ export class LabelsInPrinter {
     this.#waiting = [];
   }
 
-  /** The printer doesn't answer. */
-  miss(): void {
-    this.#isAway = true;
-  }
-
   /**
-   * Takes the printer's answer: the latest labels are those that it still holds. Gives those that it held before it was
-   * away and has forgotten since, which may never have come out: it may have been without power.
+   * Takes the printer's answer, and when it was switched on. Gives the labels that it had before that: nobody can know
+   * whether they have come out.
    */
-  hear({ copies, formats }: HeldLabels): readonly SentLabel[] {
-    const next = this.#waiting.length - formats - 1;
-    const labels = this.#waiting.map((label, at) => {
-      const left = at > next ? label.copies : at === next ? Math.min(label.copies, copies) : 0;
-      return { label, left };
+  hear({ copies, formats }: HeldLabels, start: number): readonly SentLabel[] {
+    const now = clock.now();
+    // Where the device's clock was set back, nobody can know when that was.
+    const mayBeLost = ({ time }: SentLabel) => time < start || time > now;
+    const labels = this.#waiting.filter((label) => !mayBeLost(label));
+    const lost = this.#waiting.filter(mayBeLost);
+    const held = copies > 0 ? formats + 1 : formats;
+    const sent = labels.filter(({ isKnown }) => !isKnown).length;
+    const newOthers = Math.max(held - this.#held - sent, 0);
+    this.#held = held;
+    this.#waiting = labels.flatMap((label, at) => {
+      const others = label.others + (label.isKnown ? newOthers : 0);
+      const later = labels.length - at - 1 + others;
+      const left = later < formats ? label.copies : later === formats ? Math.min(label.copies, copies) : 0;
+      return left > 0 ? { ...label, copies: left, time: now, isKnown: true, others } : [];
     });
-    this.#waiting = labels.flatMap(({ label, left }) =>
-      left > 0 ? { ...label, copies: left, wasHeld: true } : [],
-    );
-    const gone = labels.flatMap(({ label, left }) => (left > 0 ? [] : label));
-    // What it holds after a restart was sent since.
-    const mayHaveRestarted = this.#isAway && !labels.some(({ label, left }) => label.wasHeld && left > 0);
-    this.#isAway = false;
-    if (mayHaveRestarted) return gone.filter(({ wasHeld }) => wasHeld);
-    for (const { name } of gone) this.printed.add(name);
-    return [];
+    for (const { name } of labels.slice(0, labels.length - this.#waiting.length)) this.printed.add(name);
+    return lost;
   }
 }

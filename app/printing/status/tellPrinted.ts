@@ -6,6 +6,8 @@ import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
 import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
+import { getUptime } from "../../peripherals/zebra/operations";
+import { clock } from "../../platform/clock";
 import { codeToMessage, MESSAGE_CODES } from "../messages";
 import { noteMissingLabels, noteWaitingLabels } from "../state/printerQueue";
 import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
@@ -16,8 +18,10 @@ const HOLD_UPS = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
 
 /** Milliseconds in which a label is printed. After that, the printer knows whether the roll is empty. */
 const LABEL_COMES_OUT = 1000;
-/** The most milliseconds between two checks. No printer restarts within this time, so that none does so unseen. */
-const SHORTER_THAN_A_RESTART = 4000;
+/** Milliseconds. No printer restarts within this time. */
+const SHORTER_THAN_A_RESTART = 5000;
+/** The most milliseconds between two checks, so that the printer needn't be asked each time whether it has restarted. */
+const BETWEEN_CHECKS = 4000;
 /** The same for a printer that doesn't answer. */
 const UNTIL_IT_IS_BACK = 60_000;
 /** Milliseconds for which people see what was printed. On a phone it covers labels that they may want next. */
@@ -34,16 +38,28 @@ const describeMissing = (labels: readonly SentLabel[], printerName: string): str
     const count = same.reduce((sum, { copies }) => sum + copies, 0);
     return count > 1 ? `${name} (${count})` : name;
   });
-  return t("The printer was out of reach. These labels may be missing: %{names}. (%{printerName})", {
-    names: getDelimitedList(names),
-    printerName,
-  });
+  return t(
+    "The printer was out of reach. These labels may be missing: %{names}. Have a look before you print them again. (%{printerName})",
+    { names: getDelimitedList(names), printerName },
+  );
 };
 
 function* tellMissing(labels: readonly SentLabel[], printerName: string): SagaGenerator<void> {
   if (labels.length > 0) yield* put(addToast({ content: describeMissing(labels, printerName) }));
   for (const [id, missing] of groupBy(labels, ({ jobId }) => jobId))
     yield* put(noteMissingLabels(id, describeMissing(missing, printerName)));
+}
+
+/**
+ * When the printer was switched on, in milliseconds since 1970, or 0 if it has had no time to restart since it had all of
+ * the labels. Gives nothing when it doesn't answer.
+ */
+function* findStart(printerId: string, labels: LabelsInPrinter): SagaGenerator<number | undefined> {
+  const now = clock.now();
+  if (now - labels.time < SHORTER_THAN_A_RESTART) return 0;
+  const { res } = yield* getUptime(printerId);
+  // It tells whole seconds.
+  return res === undefined ? undefined : now - (res + 1) * 1000;
 }
 
 /** Follows the labels in a printer until none is left, and says why they wait, or which of them it has lost. */
@@ -56,17 +72,18 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
       const { printerStatus, held } = yield* checkSinglePrinterStatus(printerId);
       const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
       const name = printer?.printerName ?? printer?.name ?? "";
+      const start = held && (yield* findStart(printerId, labels));
+      const isThere = start !== undefined;
       if (!printer) labels.forget();
-      else if (held) yield* tellMissing(labels.hear(held), name);
-      else labels.miss();
+      else if (held && isThere) yield* tellMissing(labels.hear(held, start), name);
       yield* put(noteWaitingLabels(labels.waiting));
-      const reason = labels.isEmpty ? undefined : getReason(printerStatus, !held);
+      const reason = labels.isEmpty ? undefined : getReason(printerStatus, !isThere);
       if (reason !== told) {
         yield* put(removeToast(printerId));
         if (reason) yield* put(addToast({ toastId: printerId, content: codeToMessage(reason, name) }));
         told = reason;
       }
-      wait = Math.min(2 * wait, held ? SHORTER_THAN_A_RESTART : UNTIL_IT_IS_BACK);
+      wait = Math.min(2 * wait, isThere ? BETWEEN_CHECKS : UNTIL_IT_IS_BACK);
     }
   } finally {
     if (told) yield* put(removeToast(printerId));
@@ -87,4 +104,7 @@ export function* tellPrinted(printerId: string, labels: LabelsInPrinter): SagaGe
 }
 
 export const tellTestPrinted = (printerId: string): SagaGenerator<void> =>
-  tellPrinted(printerId, new LabelsInPrinter([{ jobId: "", name: t("Test Print"), copies: 1 }]));
+  tellPrinted(
+    printerId,
+    new LabelsInPrinter([{ jobId: "", name: t("Test Print"), copies: 1, time: clock.now() }]),
+  );

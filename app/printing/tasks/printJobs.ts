@@ -115,12 +115,12 @@ export function* printTask(): SagaGenerator<void> {
       // Whoever goes on printing looks for the next label.
       yield* put(removeToast(PRINTED));
       const { id, payload } = next;
-      const begun = progress.get(payload) ?? { sent: 0 };
+      const begun = progress.get(payload) ?? { sent: [] };
       progress.set(payload, begun);
-      const before = begun.sent;
+      const before = begun.sent.length;
       // Removing a job stops it, but labels that were sent already are still printed.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
-      labels.add(labelsOf(payload).slice(before, begun.sent));
+      labels.add(labelsOf(payload, begun.sent).slice(before));
       yield* put(noteWaitingLabels(labels.waiting));
     }
   }
