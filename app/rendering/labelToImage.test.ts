@@ -100,6 +100,20 @@ test("a text that nobody could read is told, unless its row wants it that small"
   expect(await issuesOf({ maxFont: 3 })).toEqual([]);
 });
 
+test("letters that no font has are told, also from a saved layout, and no others", async () => {
+  const items = (texts: readonly string[]) =>
+    texts.map((input) => [ItemType.Text, { input: `${input} ` }] as const);
+  const printed = "Cafe\u0301 Phở ½ ⅓ 32° €5 soft\u00adhyphen a\u200db\u2060c\ufeff\r\n Борщ Ωμέγα שָׁלוֹם";
+  const label = buildLabel({
+    columns: [{ rows: [{ items: items([printed]) }, { items: items(["12/31 トマト", "Tomato 🍅"]) }] }],
+  });
+  const { inkvelIssues, cache } = await labelToImage({ label, dpi: 300 });
+  const missing = { type: "MissingLetters", details: { value: "トマ🍅" } };
+  expect(inkvelIssues).toMatchObject([missing]);
+  const saved = { ...label, templateVars: { cache } };
+  expect((await labelToImage({ label: saved, dpi: 300 })).inkvelIssues).toMatchObject([missing]);
+});
+
 test("texts keep their layout for the next print, unless something else is another than it was", async () => {
   const label = buildLabel({
     columns: [{ rows: [{ wrap: true, items: [[ItemType.Text, { input: "Use first" }]] }] }],

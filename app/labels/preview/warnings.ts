@@ -41,6 +41,7 @@ const MESSAGES: Readonly<Record<string, () => string>> = {
   [WarningType.MinFontSizeConstraintBroken]: () => t("Too much text."),
   [WarningType.MaxFontSizeConstraintBroken]: () => t("Text is too large."),
   [WarningType.MissingItemData]: () => t("Required item missing data."),
+  [WarningType.MissingLetters]: () => t("Some characters print as boxes."),
   [WarningType.PrintheadLeverOpen]: () => t("Printhead lever is open."),
   [WarningType.PrinterLidOpen]: () => t("Printer lid is open."),
   [WarningType.QRCreationError]: () => t("Unable to render QR code."),

@@ -7,6 +7,7 @@ export const WarningType = {
   MinFontSizeConstraintBroken: "MinFontSizeConstraintBroken",
   MaxFontSizeConstraintBroken: "MaxFontSizeConstraintBroken",
   MissingItemData: "MissingItemData",
+  MissingLetters: "MissingLetters",
   PrintheadLeverOpen: "PrintheadLeverOpen",
   PrinterLidOpen: "PrinterLidOpen",
   QRCreationError: "QRCreationError",

@@ -18,6 +18,8 @@ export interface Lettering {
   readonly letters: readonly Letter[];
   /** Dots. */
   readonly fontSize: number;
+  /** Those that no font has. They are drawn as boxes. */
+  readonly missing?: readonly string[];
 }
 
 const PEN_LETTERS = ["M", "L", "Q", "C", "Z"];

@@ -76,6 +76,14 @@ const MOST_DRAWINGS = 60;
 /** Codes and pictures are mostly the same from one print to the next. */
 const keepDrawing = keepBy<ItemRenderResult>(MOST_DRAWINGS);
 
+/** A warning about the letters of a drawn item that no font has. */
+function findMissingLetters(drawn: XmlElement, location: ItemLocation): readonly Issue[] {
+  const texts = findElements(drawn, ({ lettering }) => lettering !== undefined);
+  const missing = new Set(texts.flatMap(({ lettering }) => lettering?.missing ?? []));
+  if (missing.size === 0) return [];
+  return [{ type: WarningType.MissingLetters, details: { location, value: [...missing].join("") } }];
+}
+
 function renderRow(
   row: XmlElement,
   values: TemplateValues,
@@ -128,15 +136,12 @@ function renderRow(
   });
   const results = toRuns(places).map((run) => {
     const result = render(run);
-    const [{ item, x }] = run;
-    const { item: drawn } = result;
+    const [{ item, x, location }] = run;
+    const { item: drawn, warnings = [] } = result;
     for (const place of run) drawings.set(place.item, null);
-    if (drawn)
-      drawings.set(
-        item,
-        x ? element("g", { transform: toTransformText([translate(x, 0)]) }, [drawn]) : drawn,
-      );
-    return result;
+    if (!drawn) return result;
+    drawings.set(item, x ? element("g", { transform: toTransformText([translate(x, 0)]) }, [drawn]) : drawn);
+    return { ...result, warnings: [...warnings, ...findMissingLetters(drawn, location)] };
   });
   const drawn = replaceElements(row, (candidate) => drawings.get(candidate));
   return [values.debug ? drawOutline(drawn, places) : drawn, results];

@@ -16,6 +16,8 @@ export type FontParams = readonly [family: string, weight: number, style: string
 export interface TextLayout {
   readonly letters: readonly Letter[];
   readonly width: number;
+  /** The letters that no font has. */
+  readonly missing?: readonly string[];
 }
 
 export interface PlainLetter {

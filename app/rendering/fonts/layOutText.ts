@@ -105,12 +105,14 @@ function orderRuns(runs: readonly Run[]): readonly Run[] {
 
 function layOutAnyText(text: string, font: Font): TextLayout {
   const letters: Letter[] = [];
+  const missing: string[] = [];
   let width = 0;
   for (const run of orderRuns(findRuns(spellOut(text), font))) {
     const { unitsPerEm } = run.font.file;
     const direction = run.level % 2 === 1 ? "rtl" : "ltr";
     const { glyphs, positions } = run.font.file.layout(run.text, FEATURES, null, null, direction);
     glyphs.forEach((glyph, index) => {
+      if (glyph.id === 0) missing.push(String.fromCodePoint(...glyph.codePoints));
       const { xOffset = 0, yOffset = 0, xAdvance = 0 } = positions[index] ?? {};
       letters.push({
         outline: run.font.outlineOf(glyph),
@@ -121,7 +123,7 @@ function layOutAnyText(text: string, font: Font): TextLayout {
     });
   }
   // In some scripts letters touch each other. Drawn one by one they would have gaps there.
-  return { letters: [{ outline: joinLetters({ letters, fontSize: 1 }), x: 0, y: 0 }], width };
+  return { letters: [{ outline: joinLetters({ letters, fontSize: 1 }), x: 0, y: 0 }], width, missing };
 }
 
 /** Places the letters of a line, for the type size 1. */

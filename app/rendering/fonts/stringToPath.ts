@@ -21,9 +21,12 @@ export const measureText = (text: string, font: Font, fontSize: number): Size =>
   y: (font.lineBottom - font.lineTop) * fontSize,
 });
 
-export const stringToPath = (text: string, font: Font, fontSize: number): TextPath => ({
-  path: { letters: layOutText(text, font).letters, fontSize },
-  position: { topLeft: { x: 0, y: measureBaselineToTopDistance(font, fontSize) } },
-  size: measureText(text, font, fontSize),
-  capline: -font.capHeight * fontSize,
-});
+export const stringToPath = (text: string, font: Font, fontSize: number): TextPath => {
+  const { letters, missing } = layOutText(text, font);
+  return {
+    path: { letters, fontSize, missing },
+    position: { topLeft: { x: 0, y: measureBaselineToTopDistance(font, fontSize) } },
+    size: measureText(text, font, fontSize),
+    capline: -font.capHeight * fontSize,
+  };
+};
