@@ -1,18 +1,28 @@
 import { parseGlobalIds } from "../execution/ids";
-import { allOf, anyOf, sql } from "../execution/sql";
+import { allOf, anyOf, oneOf, type Sql, sql } from "../execution/sql";
 import { activeRows, byId, defaultOrderBy, type RootFields } from "./rootField";
+
+const isClockedIn = (person: Sql): Sql =>
+  sql`EXISTS (SELECT 1 FROM ClockPunch punch WHERE punch.personId = ${person}.id AND punch.active = 1
+    AND punch.clockOut IS NULL AND typeof(punch.clockIn) NOT IN ('text', 'null'))`;
 
 export const peopleFields = {
   people: {
     where: (person, { args: { filter } }) =>
       allOf(
-        sql`${person}.active = 1 AND ${person}.hidden = 0`,
+        sql`${person}.active = 1`,
         filter?.personIds && sql`${person}.id IN ${anyOf(parseGlobalIds(filter.personIds))}`,
         filter?.roleIds &&
           sql`${person}.id IN (SELECT personId FROM Person_Has_Group WHERE groupId IN ${anyOf(parseGlobalIds(filter.roleIds))})`,
-        !filter?.includePersonsWithNoRole &&
-          sql`${person}.id IN (SELECT personId FROM Person_Has_Group link JOIN "Group" role ON role.id = link.groupId
-            WHERE link.active = 1 AND role.active = 1)`,
+        oneOf(
+          allOf(
+            sql`${person}.hidden = 0`,
+            !filter?.includePersonsWithNoRole &&
+              sql`${person}.id IN (SELECT personId FROM Person_Has_Group link JOIN "Group" role ON role.id = link.groupId
+                WHERE link.active = 1 AND role.active = 1)`,
+          ),
+          filter?.includeClockedIn && isClockedIn(person),
+        ),
       ),
     order: defaultOrderBy,
   },

@@ -11,13 +11,21 @@ const { query } = locationWith({
     { id: BEN, firstName: "Ben" },
     { id: ANA, firstName: "Ana" },
     { id: "gone", firstName: "Cem", active: 0 },
+    ...["Hidden", "Home", "Roleless"].map((id) => ({ id, firstName: id, hidden: id === "Roleless" ? 0 : 1 })),
   ],
+  ClockPunch: ["gone", "Hidden", "Home", "Roleless"].map((personId) => ({
+    personId,
+    clockIn: 100,
+    clockOut: personId === "Home" ? 200 : null,
+  })),
   Group: [{ id: "planner", schedulingAccess: 1 }, { id: "cook" }],
   PersonHasGroup: [
     { personId: ANA, groupId: "planner", locationId: LOCATION_ID },
     { personId: ANA, groupId: "cook", locationId: LOCATION_ID, active: 0 },
     { personId: BEN, groupId: "cook", locationId: LOCATION_ID },
     { personId: "gone", groupId: "cook", locationId: LOCATION_ID },
+    { personId: "Hidden", groupId: "cook" },
+    { personId: "Home", groupId: "cook" },
   ],
   ItemScore: [
     { itemTemplateId: "clean?", resultDouble: 1, score: 2.5 },
@@ -85,6 +93,11 @@ test.each([
     { notificationMethods: [{ method: "PUSH" }], notificationTypes: [{ type: "LIST_OVERDUE" }] },
   ],
   [`node(id: "${toGlobalId("Notification", "untold")}") { id }`, null],
+  [`people(sortOrder: { orderBy: "firstName" }) { firstName }`, [{ firstName: "Ana" }, { firstName: "Ben" }]],
+  [
+    `people(filter: { includeClockedIn: true }, sortOrder: { orderBy: "firstName" }) { firstName }`,
+    ["Ana", "Ben", "Hidden", "Roleless"].map((firstName) => ({ firstName })),
+  ],
 ])("%s", async (field, expected) => {
   expect(await query(`{ answer: ${field} }`)).toEqual({ answer: expected });
 });

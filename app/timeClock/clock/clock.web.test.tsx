@@ -285,6 +285,24 @@ test("after a shift of such a length people are asked first, and the time is tha
   ]);
 });
 
+test("whoever is on the list only while at work reads that they are clocked out", async () => {
+  let isAtWork = true;
+  const person = { ...ana, pin: "1234", latestClockPunch: sinceSix };
+  const clockOut = () => {
+    isAtWork = false;
+    return { clockPunch: { id: sinceSix.id, clockOutTimestamp: NOW } };
+  };
+  const people = () => (isAtWork ? [person] : []);
+  const { changeRows } = open({ punch: sinceSix, answers: { people, clockOut } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock out").click();
+  await expect.element(button("DONE")).toBeVisible();
+  await changeRows();
+  await expect.element(page.getByText("No People Added")).toBeInTheDocument();
+  await expect.element(page.getByText("3 h 30 m")).toBeVisible();
+});
+
 test("a punch that could not be saved is tried again with its time, one made elsewhere is not made twice", async () => {
   const { answers, written } = open();
   const { clockIn } = answers;

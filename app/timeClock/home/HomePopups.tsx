@@ -1,3 +1,4 @@
+import { useLatestAnswer } from "../../graphql/client";
 import { ForgotToBreakSelection } from "../clock/ForgotToBreakSelection";
 import { ForgotToClockXModal } from "../clock/ForgotToClockXModal";
 import { SuccessModal } from "../clock/SuccessModal";
@@ -18,7 +19,10 @@ interface Props {
 /** Draws the present pop-up of a sequence, from the tap on a person to the confirmation of their punch. */
 const HomePopups = ({ sequence, people, settings }: Props) => {
   const { personId, popup, actions } = sequence;
-  const person = people.find(({ id }) => id === personId);
+  const listed = people.find(({ id }) => id === personId) ?? null;
+  const latest = useLatestAnswer({ data: listed, error: null });
+  // Whoever has no role any more leaves the list by clocking out, and still reads that they have.
+  const person = popup.kind === "success" ? latest : listed;
   if (!person) return null;
   const given: HomePopupProps = { person, settings, ...actions };
   switch (popup.kind) {

@@ -12,7 +12,7 @@ export type ClockPerson = NonNullable<usePeopleQuery["response"]["people"]>[numb
 
 const QUERY = graphql`
   query usePeopleQuery($mode: ModeInput!, $settingsFilter: SettingsFilter!) {
-    people(mode: $mode) {
+    people(mode: $mode, filter: { includeClockedIn: true }) {
       id
       firstName
       lastName
