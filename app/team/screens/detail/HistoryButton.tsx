@@ -6,12 +6,12 @@ import { useHistory, useLeaving } from "../../../router";
 import { stringifyQuery } from "../../../router/queryString";
 import { RecordButton } from "./RecordButton";
 
-/** Opens the lists of past days, filtered by this person. */
+/** Opens the lists of past days that were assigned to this person. */
 export const HistoryButton = ({ personId }: { readonly personId: string }) => {
   const history = useHistory();
   const open = useLeaving(() => {
     void logLists(LIST_HISTORY_BUTTON, { personId });
     history.push(`${LIST_REVIEW_BY_GROUP.DAY}?${stringifyQuery({ personIds: [personId] })}`);
   });
-  return <RecordButton icon="history" label={t("List history")} onPress={open} />;
+  return <RecordButton icon="history" label={t("Assigned lists")} onPress={open} />;
 };
