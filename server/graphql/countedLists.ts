@@ -75,10 +75,11 @@ export const countList: Count = ({ completionTime, deadline }) => {
 };
 
 /**
- * Whether open items count as not done. Until a list is submitted or past its deadline there is still time for them.
+ * Whether open items count as not done. Until a list is submitted or past its deadline there is still time for them. One
+ * without a deadline has time until it expires.
  */
-const isTooLate = ({ completionTime, deadline }: LocatedRow, now: number): boolean =>
-  Boolean(completionTime) || Number(deadline ?? Infinity) < now;
+const isTooLate = ({ completionTime, deadline, expireTime }: LocatedRow, now: number): boolean =>
+  Boolean(completionTime) || Number(deadline ?? expireTime ?? Infinity) < now;
 
 export const countOutcomes = (lists: readonly LocatedRow[], count: Count, context: ServerContext) => {
   const now = nowIn(context);

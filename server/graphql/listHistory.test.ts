@@ -80,6 +80,19 @@ test("days, templates and the summary count the same lists", async () => {
   });
 });
 
+test("a list without a deadline is to be done until it expires", async () => {
+  const count = async () => {
+    const [all] = (await ask()).listInstanceStats;
+    return [all?.outstandingCount, all?.incompleteCount] as [number, number];
+  };
+  const [toDo, missed] = await count();
+  const unlimited = `SELECT id FROM ListInstance
+    WHERE deadline IS NULL AND completionTime IS NULL AND isTopLevel = 1 AND displayTime <= ? LIMIT 1`;
+  const now = MORNING / 1000;
+  server.database().query(`UPDATE ListInstance SET expireTime = ? WHERE id = (${unlimited})`, now - 60, now);
+  expect(await count()).toEqual([toDo - 1, missed + 1]);
+});
+
 test("groups come in pages, and those of another window are other records", async () => {
   const all = (await ask()).allListInstanceStats.edges;
   const first = (await ask({}, { first: 3 })).allListInstanceStats;

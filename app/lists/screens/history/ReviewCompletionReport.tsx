@@ -80,7 +80,9 @@ const Graph = ({ stats, displayTimes }: { readonly stats: Stats; readonly displa
     outstandingCount: stats.outstandingCount ?? 0,
     totalCount: stats.totalCount ?? 0,
   });
-  const data = getPieChartData(chartStats, colors);
+  const { incomplete, late, onTime, outstanding } = chartStats;
+  const hasEnded = incomplete.count + late.count + onTime.count > 0;
+  const data = hasEnded ? getPieChartData(chartStats, colors) : [];
   return (
     <View style={styles.graph}>
       <View style={styles.circle}>
@@ -91,10 +93,13 @@ const Graph = ({ stats, displayTimes }: { readonly stats: Stats; readonly displa
         </View>
       </View>
       <View style={styles.legend}>
-        <PieChart.Legend data={data} />
-        <Text variant="body2" style={{ color: colors.textMuted }}>
-          {t("* Not done by their deadline")}
-        </Text>
+        {hasEnded && <PieChart.Legend data={data} />}
+        {outstanding.count > 0 && <Text>{`${outstanding.label}: ${outstanding.count}`}</Text>}
+        {hasEnded && (
+          <Text variant="body2" style={{ color: colors.textMuted }}>
+            {t("* Not done by their deadline")}
+          </Text>
+        )}
       </View>
     </View>
   );

@@ -188,6 +188,18 @@ test("on a phone the summary takes the place of the column", async () => {
   await expect.element(button(/Jan 25th/)).toBeVisible();
 });
 
+test("lists with time left are to do, and nothing has a share before one has ended", async () => {
+  const toDo = { ...stats, onTimeCount: 0, lateCount: 0, incompleteCount: 0, outstandingCount: 4 };
+  answers.listInstanceStats = [toDo];
+  await open("/lists/history/days");
+  await expect.element(page.getByText("To do: 4")).toBeVisible();
+  await expect.element(page.getByText("%")).not.toBeInTheDocument();
+  answers.listInstanceStats = [{ ...toDo, lateCount: 1, outstandingCount: 3 }];
+  await button(/Jan 25th/).click();
+  await expect.element(page.getByText("100%")).toBeVisible();
+  await expect.element(page.getByText("To do: 3")).toBeVisible();
+});
+
 test("a phone keeps its way back while an old list waits for somebody to sign in", async () => {
   await page.viewport(390, 844);
   screen = drawScreen(<Lists />, { path: "/lists/history/listInstances/old" });
