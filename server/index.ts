@@ -53,6 +53,7 @@ import type { VirtualScale } from "./scales/virtualScale";
 import { sensorRoutes } from "./sensors/routes";
 import { runSensors } from "./sensors/run";
 import type { Services } from "./services";
+import { releaseWork } from "./sync/leavers";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
 import { versionRoutes } from "./versions";
@@ -110,7 +111,8 @@ export function removeData(dataDir: string): void {
 
 /**
  * The locations' tables. A location's database opens when somebody first asks for it. Each time that it is asked for,
- * the lists of the day are there, and sensors and processes are where the clock has brought them.
+ * the lists of the day are there, sensors and processes are where the clock has brought them, and nothing is left to
+ * people who were deleted.
  */
 function createDatabases(
   dataDir: string,
@@ -133,7 +135,7 @@ function createDatabases(
       const { database, keepUp } = location;
       keepUp();
       const seconds = Math.floor(now() / 1000);
-      const changed = [runSensors, runProcesses].flatMap(
+      const changed = [runSensors, runProcesses, releaseWork].flatMap(
         (run) => attempt(database, () => run(database, seconds)) ?? [],
       );
       if (changed.length > 0) announce(locationId, changed);

@@ -9,7 +9,9 @@ import {
 } from "../../app/database/entities";
 import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
+import { RowChanges } from "../data/rowChanges";
 import { tableOf } from "../data/tables";
+import { settleAssignments } from "../sync/assignments";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
 import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
 import type { Place } from "./content/places";
@@ -325,6 +327,10 @@ function missingPlannedLists(
   });
 }
 
+/** The items of lists, and of those below them. */
+const READ_ITEMS = `SELECT item.id FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
+  WHERE list.rootListInstanceId IN (SELECT value FROM json_each(?))`;
+
 /** Makes the lists of the day that are not there yet. `now` is in seconds. */
 export function writeLists(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
   const missing = withoutWritten(database, ListInstance.tableName, [
@@ -335,5 +341,8 @@ export function writeLists(database: LocationDatabase, place: Place, now: number
   database.transaction(() => {
     const write = createWriter(database);
     for (const occurrence of missing) writeList(write, place, occurrence, now);
+    // People may have taken items from whoever has them in the demo.
+    const items = database.query(READ_ITEMS, JSON.stringify(missing.map(({ id }) => id)));
+    settleAssignments(new RowChanges(database), [{ table: tableOf(ItemResult), rows: items }]);
   });
 }

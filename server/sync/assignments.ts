@@ -1,7 +1,8 @@
 import { ItemAssignment, ItemResult } from "../../app/database/entities";
 import { permanentAssignmentOf } from "../../app/listEngine/permanentAssignment";
+import type { RowChanges } from "../data/rowChanges";
 import { tableOf } from "../data/tables";
-import type { Intake, ReceivedRows } from "./intake";
+import type { ReceivedRows } from "./intake";
 
 const RESULT = tableOf(ItemResult);
 
@@ -18,14 +19,14 @@ const READ_ITEMS = `SELECT result.*, ${permanentAssignmentOf("template.parentId"
  * Corrects which assignments items name. A device names them for the lists that it knows, and may not have heard of the
  * latest assignment, which another one has made or taken away.
  */
-export function settleAssignments(intake: Intake, received: readonly ReceivedRows[]): void {
+export function settleAssignments(changes: RowChanges, received: readonly ReceivedRows[]): void {
   const valuesOf = (tableName: string, column: string) =>
     JSON.stringify(
       received
         .filter(({ table }) => table.name === tableName)
         .flatMap(({ rows }) => rows.map((row) => row[column])),
     );
-  const items = intake.database.query(
+  const items = changes.database.query(
     READ_ITEMS,
     valuesOf(RESULT.name, "id"),
     valuesOf(ItemAssignment.tableName, "itemTemplateId"),
@@ -34,6 +35,6 @@ export function settleAssignments(intake: Intake, received: readonly ReceivedRow
     // Only open items are given to somebody, but no item names an assignment that has ended.
     const isDue = item.completionTime === null || item.assignmentId === standing;
     const assignmentId = isDue ? standing : null;
-    if (item.assignmentId !== assignmentId) intake.update(RESULT, item, { assignmentId });
+    if (item.assignmentId !== assignmentId) changes.update(RESULT, item, { assignmentId });
   }
 }

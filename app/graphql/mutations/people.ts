@@ -3,7 +3,9 @@ import { graphql } from "relay-runtime";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { idOf } from "../../core/uuid";
+import { type Batch, type Connection, updateRows } from "../../database";
 import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
+import { ASSIGNED_WORK } from "../../listEngine/assignedWork";
 import type { CreatePersonInput, UpdatePersonInput, UpdatePersonsFavoriteFilesInput } from "../schema/inputs";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolvers, requireId, requirePerson } from "./mutation";
@@ -102,6 +104,14 @@ const FAVORITES = graphql`
   }
 `;
 
+/** Takes from somebody who is deleted what they were to do. */
+async function releaseWork(connection: Connection, personId: string): Promise<Batch> {
+  const released = ASSIGNED_WORK.map(async ({ entity, sql, release }) =>
+    updateRows(entity, await connection.runQuery(sql, [JSON.stringify([personId])]), release),
+  );
+  return (await Promise.all(released)).flat();
+}
+
 const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, context, connection) => {
   const id = requireId("Person", input.id);
   const people = connection.getRepository("Person");
@@ -118,6 +128,7 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
   if (roleIds) await people.changeRoles(id, roleIds, context.locationId, formerRoleIds);
 
   const work = input.isActive === false ? await endWork(connection, id) : [];
+  if (input.isActive === false) people.append(await releaseWork(connection, id));
   await saveWithFiles(connection, context, [people, ...work], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
     const { firstName, lastName, pin, preferredLanguage, language, lastLoginTimestamp, isActive } = input;
