@@ -175,9 +175,9 @@ test("a name is changed, and a protected person stays", async () => {
   ]);
 });
 
-test("somebody is deleted after a question, and gone from the list", async () => {
+test("somebody is deleted after a question, and gone from the list, while others go on elsewhere", async () => {
   const since = new Date(2026, 2, 11, 9, 30).getTime() / 1000;
-  const { signIn, answers, writes, changeRows } = open({
+  const { signIn, answers, writes, changeRows, store } = open({
     person: { ...records[1], latestClockPunch: { id: "punch", clockInTimestamp: since } },
   });
   signIn(manager);
@@ -194,6 +194,12 @@ test("somebody is deleted after a question, and gone from the list", async () =>
   await press("Options", "Delete", "Yes, Delete");
   await expect.element(button(/Ben Adler/)).not.toBeInTheDocument();
   expect(writes.map(({ input }) => input)).toMatchObject([{ id: ben.id, isActive: false }]);
+  // The record is still on its way out.
+  const slides = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations === 1);
+  store.history.push("/lists");
+  await Promise.allSettled(slides.map(({ finished }) => finished));
+  await new Promise(requestAnimationFrame);
+  expect(store.history.location.pathname).toBe("/lists");
 });
 
 test.each([

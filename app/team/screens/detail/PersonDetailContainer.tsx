@@ -12,8 +12,10 @@ import { PersonRecord } from "./PersonRecord";
 export const PersonDetailContainer = () => {
   const history = useHistory();
   const { id = "" } = useParams<"id">();
+  // While the record slides out, somebody may go on to another area.
+  const goBack = () => history.location.pathname.startsWith(PEOPLE_ROOT) && history.goUp(PEOPLE_ROOT);
   return (
-    <PersonPane id={id} onClosed={() => history.goUp(PEOPLE_ROOT)}>
+    <PersonPane id={id} onClosed={goBack}>
       {/* The key makes a new form for each person, so that no text gets into another record. */}
       {(close) => <PersonDetail key={id} id={id} close={close} />}
     </PersonPane>
