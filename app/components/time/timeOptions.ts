@@ -45,12 +45,14 @@ const endOfDay = (day: DateTime, daysAhead = 0): number =>
     .startOf("day")
     .unix();
 
-const customLabelCreator = (day: Day, text: string): string => {
+const customLabelCreator = (day: Day, time: DateTime): string => {
   const isToday = day === DAYS.TODAY;
-  if (text === "12:00 AM")
+  const clockTime = time.format("HH:mm");
+  if (clockTime === "00:00")
     return isToday ? t("12:00 Midnight") : t("12:00 Midnight %{label}", { label: day.label });
-  if (text === "12:00 PM") return isToday ? t("12:00 Noon") : t("12:00 Noon %{label}", { label: day.label });
-  return `${text} ${day.label}`;
+  if (clockTime === "12:00")
+    return isToday ? t("12:00 Noon") : t("12:00 Noon %{label}", { label: day.label });
+  return `${time.format(TIME)} ${day.label}`;
 };
 
 /** The midnight that ends a day still counts as that day. */
@@ -59,7 +61,7 @@ const calculateLabel = (value: number): string => {
     if (value <= endOfDay(now())) return DAYS.TODAY;
     return value <= endOfDay(now(), 1) ? DAYS.TOMORROW : DAYS.AFTER_TOMORROW;
   };
-  return customLabelCreator(getDay(), fromSeconds(value).format(TIME));
+  return customLabelCreator(getDay(), fromSeconds(value));
 };
 
 /** All quarter hours from one time to another, or to the first one after that. */

@@ -1,4 +1,5 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { setAppLanguage } from "../../core/languages/appLanguage";
 import { fromSeconds } from "../../core/time";
 import { driveClock } from "../../testing/clock";
 import { buildDayTimeRange, buildTimeRange } from "./timeOptions";
@@ -23,6 +24,15 @@ test("starts at the coming midnight, or at a quarter hour that has just begun", 
   expect(buildTimeRange().labels.slice(0, 2)).toEqual(["12:00 Midnight", "12:15 AM Tomorrow"]);
   setTime(10, 0, 30);
   expect(buildTimeRange().values[0]).toBe(at(10, 0));
+});
+
+test("noon and midnight have names in other languages, too", async () => {
+  setTime(22, 7);
+  await setAppLanguage("ja");
+  onTestFinished(() => setAppLanguage("en"));
+  const { labels } = buildTimeRange();
+  expect([labels[7], labels.at(-1)]).toEqual(["深夜0:00", "深夜0:00 明日"]);
+  expect(labels).toContain("正午 明日");
 });
 
 test("reaches a later time that is chosen, and keeps one that is not offered", () => {

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from "vitest";
 import { MORNING } from "../../testing/clock";
-import { formatNumericDay, fromSeconds } from "../time";
+import { formatNumericDay, fromSeconds, onLocalDay } from "../time";
 import { getTranslationLanguage, t } from "../translator";
 import { setAppLanguage } from "./appLanguage";
 import { getLanguageText, getSupportedLanguage, SUPPORTED_LANGUAGES } from "./languages";
@@ -47,6 +47,22 @@ it.each([
   const day = fromSeconds(new Date(2026, 2, 8, 12).getTime() / 1000);
   const texts = [day.format("ddd D MMM"), day.format("LL"), formatNumericDay(day, "M/DD/YY")];
   expect(texts).toEqual([short, long, numbers]);
+});
+
+/** How the hours around midnight and noon are told apart where that isn't AM and PM. */
+const HALVES: Readonly<Record<string, readonly string[]>> = {
+  ar: ["ص", "ص", "ص", "م", "م", "م"],
+  ja: ["午前", "午前", "午前", "午後", "午後", "午後"],
+  ko: ["오전", "오전", "오전", "오후", "오후", "오후"],
+  ru: ["ночи", "ночи", "утра", "дня", "дня", "дня"],
+  "zh-cn": ["凌晨", "凌晨", "中午", "中午", "中午", "下午"],
+};
+
+it.each(Object.values(SUPPORTED_LANGUAGES))("tells noon from midnight in $code", async ({ code }) => {
+  await setAppLanguage(code);
+  const times = ["0:00", "0:30", "11:59", "12:00", "12:30", "13:00"];
+  const texts = times.map((time) => onLocalDay(`2026-03-08 ${time}`).format("A"));
+  expect(texts).toEqual(HALVES[code] ?? ["AM", "AM", "AM", "PM", "PM", "PM"]);
 });
 
 it("shows texts in each language that people can choose", async () => {

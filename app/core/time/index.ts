@@ -56,8 +56,12 @@ export type DateTime = Dayjs;
 const dateLanguages: Readonly<Record<string, () => Promise<unknown>>> = {
   ar: async () => {
     const { default: arabic } = await import("dayjs/locale/ar");
-    // The library's marks of direction, between the numbers, would change their order on screens that go from left to right.
-    dayjs.updateLocale("ar", { formats: { ...arabic.formats, L: "D/M/YYYY" } });
+    dayjs.updateLocale("ar", {
+      // The library's marks of direction, between the numbers, would change their order on screens that go from left to right.
+      formats: { ...arabic.formats, L: "D/M/YYYY" },
+      // The library's afternoon begins at one, so noon would read like midnight.
+      meridiem: (hour: number) => (hour < 12 ? "ص" : "م"),
+    });
   },
   cs: () => import("dayjs/locale/cs"),
   de: () => import("dayjs/locale/de"),
