@@ -33,6 +33,8 @@ interface DialogFrameProps {
   readonly accessibilityLabel?: string;
   /** Called by the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
   readonly onDismiss?: () => void;
+  /** Closes the pop-up when a notification opens another screen, where `onDismiss` only leads a step back. */
+  readonly onLedAway?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
   /** The pop-up is moving out, so nothing in it can be pressed any more. */
   readonly isLeaving?: boolean;
@@ -50,6 +52,7 @@ export const DialogFrame = (props: DialogFrameProps) => {
 const Frame = ({
   accessibilityLabel,
   onDismiss,
+  onLedAway = onDismiss,
   onKeyDown,
   isLeaving = false,
   style,
@@ -61,7 +64,7 @@ const Frame = ({
     if (!isLeaving) leave?.();
   });
   const unsaved = useContext(UnsavedContext);
-  const getDismiss = useEffectEvent(() => onDismiss);
+  const getDismiss = useEffectEvent(() => onLedAway);
   const titleId = useId();
   const isWaiting = useContext(WaitingContext);
   const isAroundLeaving = useContext(LeavingContext);

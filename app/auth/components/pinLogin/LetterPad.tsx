@@ -25,7 +25,7 @@ export const LetterPad = ({ filterBy, hasNames, onPress, cancel }: Props) => {
     <LoginModal
       title={filterBy === null ? t("Tap to Login") : t("No names start with %{letter}", { letter: filterBy })}
       titleColor={filterBy === null ? undefined : colors.primary}
-      onHeaderIconPress={cancel}
+      cancel={cancel}
       onKey={(key) => {
         if (/^[a-z#]$/i.test(key)) onPress(key.toUpperCase());
       }}

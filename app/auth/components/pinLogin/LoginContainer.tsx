@@ -58,7 +58,7 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
     };
     const failed = <LoginFailure error={failure ?? query.error} onRetry={startAgain} />;
     return (
-      <LoginModal title={t("Login")} onHeaderIconPress={cancel}>
+      <LoginModal title={t("Login")} cancel={cancel}>
         {failure ? failed : <QueryState query={query} data={people} failed={failed} />}
       </LoginModal>
     );

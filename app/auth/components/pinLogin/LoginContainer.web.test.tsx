@@ -2,7 +2,9 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { leavePopups } from "../../../components/portal/leavePopups";
 import { loadMutations } from "../../../graphql/execution";
+import { createUnsaved } from "../../../router";
 import { settingsReducer } from "../../../state/settings/companySettings";
 import { emptyPlace } from "../../../testing/place";
 import { LoginContainer } from "./LoginContainer";
@@ -26,6 +28,7 @@ const open = (firstNames: readonly string[]) => {
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
 
 beforeEach(async () => {
+  cancel.mockReset();
   await page.viewport(1280, 800);
 });
 
@@ -41,6 +44,16 @@ test("a small team is chosen from at once", async () => {
   await press("Go back");
   await expect.element(page.getByRole("button", { name: "Ben Bell" })).toBeVisible();
   await press("Close");
+  expect(cancel).toHaveBeenCalledOnce();
+});
+
+test("a notification that is tapped at the PIN pad opens its screen in front of everybody", async () => {
+  open(NAMES.slice(1));
+  await press("Mia Bell");
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  const openScreen = vi.fn();
+  leavePopups(createUnsaved(), openScreen);
+  expect(openScreen).toHaveBeenCalledOnce();
   expect(cancel).toHaveBeenCalledOnce();
 });
 

@@ -5,7 +5,6 @@ import {
   type AppTheme,
   Heading,
   IconButton,
-  type IconName,
   useDimensions,
   useDynamicStyleSheet,
 } from "../../../components";
@@ -29,22 +28,16 @@ export const useModalSize = (): ModalSize => {
 interface Props {
   readonly title: string;
   readonly titleColor?: string;
-  readonly headerIcon?: Extract<IconName, "arrow-left" | "close">;
-  readonly onHeaderIconPress: () => void;
+  readonly cancel: () => void;
+  /** Leads to the step before. Absent in the first one. */
+  readonly onBack?: () => void;
   /** Gets each key that is pressed on a keyboard while the pop-up is open. */
   readonly onKey?: (key: string) => void;
   readonly children: ReactNode;
 }
 
 /** The frame of each step of the login. A press beside it doesn't close it, since people would have to begin again. */
-export const LoginModal = ({
-  title,
-  titleColor,
-  headerIcon = "close",
-  onHeaderIconPress,
-  onKey,
-  children,
-}: Props) => {
+export const LoginModal = ({ title, titleColor, cancel, onBack, onKey, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { height } = useDimensions();
   const size = useModalSize();
@@ -53,7 +46,8 @@ export const LoginModal = ({
   return (
     <DialogFrame
       accessibilityLabel={title}
-      onDismiss={onHeaderIconPress}
+      onDismiss={onBack ?? cancel}
+      onLedAway={cancel}
       onKeyDown={handleKey}
       style={styles.layer}
     >
@@ -61,9 +55,9 @@ export const LoginModal = ({
       <View style={[styles.card, styles[size], size === ModalSize.SMALL && { height: height - 16 }]}>
         <View style={[styles.header, isLarge && styles.largeHeader]}>
           <IconButton
-            iconName={headerIcon}
-            accessibilityLabel={headerIcon === "close" ? t("Close") : t("Go back")}
-            onPress={onHeaderIconPress}
+            iconName={onBack ? "arrow-left" : "close"}
+            accessibilityLabel={onBack ? t("Go back") : t("Close")}
+            onPress={onBack ?? cancel}
           />
           <Heading
             variant={isLarge ? "h5" : "subtitle1"}

@@ -15,12 +15,7 @@ interface Props {
 export const PinModal = ({ person, onCorrectPinEntry, onGoBack, cancel }: Props) => {
   const { pin, isLocked, enter, onKey } = usePinEntry(person, onCorrectPinEntry);
   return (
-    <LoginModal
-      title={getFullName(person)}
-      headerIcon="arrow-left"
-      onHeaderIconPress={onGoBack}
-      onKey={onKey}
-    >
+    <LoginModal title={getFullName(person)} cancel={cancel} onBack={onGoBack} onKey={onKey}>
       <PinEntry {...pin} />
       <PinPad disabled={isLocked} onPress={enter} onCancel={cancel} />
     </LoginModal>

@@ -31,11 +31,7 @@ export const FACES: Readonly<Record<ModalSize, number>> = {
 };
 
 export const SelectPerson = <Item extends Choice>({ asList, onBack, cancel, ...rest }: Props<Item>) => (
-  <LoginModal
-    title={t("Tap to Login")}
-    headerIcon={onBack ? "arrow-left" : "close"}
-    onHeaderIconPress={onBack ?? cancel}
-  >
+  <LoginModal title={t("Tap to Login")} cancel={cancel} onBack={onBack}>
     <Divider />
     {asList ? <PeopleList {...rest} /> : <AvatarGrid {...rest} />}
   </LoginModal>
