@@ -1,6 +1,33 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useCallback, useSyncExternalStore } from "react";
 import { clock } from "../platform/clock";
 import { useTranslationListener } from "./useTranslationListener";
+
+interface Pace {
+  readonly followers: Set<() => void>;
+  readonly timer: unknown;
+}
+
+const paces = new Map<number, Pace>();
+
+const begin = (interval: number): Pace => {
+  const followers = new Set<() => void>();
+  const timer = clock.setInterval(() => followers.forEach((look) => look()), interval);
+  const pace = { followers, timer };
+  paces.set(interval, pace);
+  return pace;
+};
+
+/** All rows of a list share one timer, which runs only while there are any. */
+const follow = (interval: number, look: () => void): (() => void) => {
+  const { followers, timer } = paces.get(interval) ?? begin(interval);
+  followers.add(look);
+  return () => {
+    followers.delete(look);
+    if (followers.size > 0) return;
+    clock.clearInterval(timer);
+    paces.delete(interval);
+  };
+};
 
 /**
  * The present result of a function that depends on the time. Draws the component again only when the result or the
@@ -8,11 +35,6 @@ import { useTranslationListener } from "./useTranslationListener";
  */
 export const useCurrent = <Value extends string | boolean>(read: () => Value, interval: number): Value => {
   useTranslationListener();
-  const [, setLatest] = useState(read);
-  const update = useEffectEvent(() => setLatest(read()));
-  useEffect(() => {
-    const timer = clock.setInterval(() => update(), interval);
-    return () => clock.clearInterval(timer);
-  }, [interval]);
-  return read();
+  const subscribe = useCallback((look: () => void) => follow(interval, look), [interval]);
+  return useSyncExternalStore(subscribe, read);
 };

@@ -2,15 +2,18 @@ import { Pressable } from "react-native";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { Text } from "../Text";
 import { useDynamicStyleSheet } from "../theme";
+import { useCurrent } from "../useCurrent";
 import { cellSheet } from "./cellSheet";
 import type { CellProps } from "./types";
 import { getTimeText, toInstant } from "./values";
+
+const INTERVAL = 10_000;
 
 /** Shows how long ago a time was, and the time itself on a press. */
 export const DateTimeCell = ({ label, value, row, transform }: CellProps) => {
   const styles = useDynamicStyleSheet(cellSheet);
   const shown = transform ? transform(value, row) : value;
-  const text = getTimeText(shown);
+  const text = useCurrent(() => getTimeText(shown), INTERVAL);
   return (
     <Pressable
       role="button"

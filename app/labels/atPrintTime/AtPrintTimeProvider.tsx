@@ -1,12 +1,12 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from "react";
 import { useSelector, useStore } from "react-redux";
+import { useMinute } from "../../components/useMinute";
 import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
 import { pause } from "../../core/async/pause";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
-import { useMinute } from "../components/useMinute";
 import { usePrintLabels } from "../printing/LabelPrintingProvider";
 import { confirmQuantity } from "./confirmQuantity";
 import { findValidationError, printFilledIn } from "./printFilledIn";

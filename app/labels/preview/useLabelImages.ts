@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useMinute } from "../../components/useMinute";
 import { logLabels } from "../../core/logging";
 import { dbManager } from "../../database";
 import { clock } from "../../platform/clock";
@@ -7,7 +8,6 @@ import { getLabelRenderContexts } from "../../printing/queue/renderContexts";
 import type { PrintPlace } from "../../rendering/document/template";
 import { labelToImage } from "../../rendering/labelToImage";
 import type { RenderContext } from "../../rendering/values/RenderContext";
-import { useMinute } from "../components/useMinute";
 import type { PreviewImage } from "./labelBox";
 
 export interface PreviewRequest {

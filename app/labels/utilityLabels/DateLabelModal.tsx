@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { Divider, type PopupProps } from "../../components";
 import { SwitchRow } from "../../components/settingsRows";
+import { useMinute } from "../../components/useMinute";
 import { type DateTime, inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
-import { useMinute } from "../components/useMinute";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import { createDateLabel, type DateChoices, type LabelEmphasis } from "./dateLabel";
 import { MakeLabelDrawer } from "./MakeLabelDrawer";

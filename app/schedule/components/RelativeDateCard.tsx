@@ -1,6 +1,7 @@
 import { useId } from "react";
 import { View } from "react-native";
 import { Text, Touchable, useDynamicStyleSheet } from "../../components";
+import { useMinute } from "../../components/useMinute";
 import { fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { formatTimestamp, SCHEDULE_FORMATS } from "../model/dates";
@@ -26,6 +27,7 @@ const getDistance = (days: number): string => {
 export const RelativeDateCard = ({ targetTimestamp, onPress }: Props) => {
   const styles = useDynamicStyleSheet(cardSheet);
   const textsId = useId();
+  useMinute();
   const content = (
     <View id={textsId}>
       <Text variant="h6">{formatTimestamp(targetTimestamp, SCHEDULE_FORMATS.WEEKDAY_OF_YEAR)}</Text>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { FOCUS_RING_INSIDE, type IconName, Text, Touchable, useAppTheme } from "../../components";
+import { TimeSince } from "../../components/TimeSince";
 import { MultiUserAvatar, type RequestPerson } from "./MultiUserAvatar";
-import { getTimeSince } from "./requestTimes";
 
 interface Props {
   readonly title: string;
@@ -42,9 +42,7 @@ export const RequestItem = ({
             {title}
           </Text>
           {submitTimestamp != null && (
-            <Text variant="body2" style={{ color: colors.textMuted }}>
-              {getTimeSince(submitTimestamp)}
-            </Text>
+            <TimeSince timestamp={submitTimestamp} style={{ color: colors.textMuted }} />
           )}
         </View>
         <Text style={{ color: subtitleColor }}>{subtitle}</Text>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Text, useAppTheme } from "../../components";
 import { type BadgeDefaultTypes, SchedulingBadge } from "../../components/SchedulingBadge";
+import { useMinute } from "../../components/useMinute";
 import { t } from "../../core/translator";
 import { getFullName } from "../../people/display";
 import { ScheduleEventRequestStatusType } from "../enums";
@@ -51,6 +52,7 @@ interface Props extends Omit<Hours, "isApproved"> {
 
 const RequestedAt = ({ createTimestamp }: Pick<Props, "createTimestamp">) => {
   const { colors } = useAppTheme();
+  useMinute();
   if (createTimestamp == null) return null;
   return (
     <Text variant="body2" style={{ color: colors.textMuted }}>

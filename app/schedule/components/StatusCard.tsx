@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, getIconForeground, type IconName, Text, useAppTheme } from "../../components";
 import { Earmark } from "../../components/Earmark";
+import { useMinute } from "../../components/useMinute";
 import { t } from "../../core/translator";
 import { ScheduleEventRequestStatusType } from "../enums";
 import { CARD_RADIUS } from "./cardSheet";
@@ -53,6 +54,7 @@ interface Props {
 /** Shows whether a request was approved, by whom, when and why. */
 export const StatusCard = ({ status, approverName, approvedReason, timeOfDecision }: Props) => {
   const theme = useAppTheme();
+  useMinute();
   const earmark = getEarMarkProps(status, theme);
   const title = getStatusCardTitle(status, approverName);
   return (

@@ -1,4 +1,4 @@
-import { fromSeconds, inTextLanguage, now } from "../../core/time";
+import { fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { isTimestampToday, formatTimestamp, SCHEDULE_FORMATS } from "../model/dates";
 
@@ -6,10 +6,6 @@ import { isTimestampToday, formatTimestamp, SCHEDULE_FORMATS } from "../model/da
 
 const isYesterday = (timestamp: number): boolean =>
   fromSeconds(timestamp).isSame(now().subtract(1, "day"), "day");
-
-/** How long ago something was, without the word "ago": "2h". */
-export const getTimeSince = (timestamp: number): string =>
-  inTextLanguage(fromSeconds(timestamp)).from(now(), true);
 
 /** A time such as "9:05 AM today". */
 export const formatPersonDetailsCardTimestamp = (timestamp: number): string => {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { Button, Text } from "../../components";
-import { fromSeconds, inTextLanguage, now } from "../../core/time";
+import { TimeSince } from "../../components/TimeSince";
 import { t } from "../../core/translator";
 import {
   type DescribedEvent,
@@ -61,9 +61,7 @@ const Alert = ({ scenarioEvent, isGateway, simulation, temperatureScale = "FAHRE
       <View style={styles.texts}>
         <Text variant="overline">{getPriorityText(scenarioEvent)}</Text>
         <Text variant="subtitle1">{medium}</Text>
-        {startTimestamp != null && (
-          <Text variant="body2">{inTextLanguage(fromSeconds(startTimestamp)).from(now(), true)}</Text>
-        )}
+        {startTimestamp != null && <TimeSince timestamp={startTimestamp} />}
       </View>
     </View>
   );

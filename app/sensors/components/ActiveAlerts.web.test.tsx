@@ -5,7 +5,7 @@ import { driveClock } from "../../testing/clock";
 import { emptyPlace } from "../../testing/place";
 import { ActiveAlerts } from "./ActiveAlerts";
 
-driveClock();
+const time = driveClock();
 const root = emptyPlace();
 
 test("alerts say how urgent they are, the newest first", async () => {
@@ -26,12 +26,13 @@ test("alerts say how urgent they are, the newest first", async () => {
   );
   await page.getByRole("button", { name: "See history" }).click();
   expect(onSeeHistory).toHaveBeenCalledOnce();
+  await time.advance(60_000);
   const texts = [...document.querySelectorAll("[dir=auto]")].map(({ textContent }) => textContent);
   expect(texts.filter((text) => /^[\w ]/.test(text)).join("|")).toBe(
     [
       "Active Alerts",
-      "Critical|Temperature above 41°F|20m",
-      "Warning|Temperature above 41°F|40m",
+      "Critical|Temperature above 41°F|21m",
+      "Warning|Temperature above 41°F|41m",
       "System Alert|Sensor Disconnect|3h",
       "System Downtime|Sensor Disconnect",
       "See history",

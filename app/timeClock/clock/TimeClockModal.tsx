@@ -8,6 +8,7 @@ import { Text, useDimensions } from "../../components";
 import { PanelHeader } from "../../components/DialogBox/PanelHeader";
 import { CentredPanel } from "../../components/portal/CentredPanel";
 import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { useMinute } from "../../components/useMinute";
 import { useStable } from "../../components/useStable";
 import { attempt } from "../../core/async/attempt";
 import { getFullName } from "../../core/text/names";
@@ -90,6 +91,8 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
   const signedIn = useSelector(selectAuthedPerson);
   const isForSomebodyElse = isAdminPunch(signedIn, person);
   const isAtWork = isClockedIn(person);
+  // Somebody who comes too early waits here until they may clock in.
+  useMinute();
   const flags = getFlags(shifts, nowInSeconds(), !isAtWork, person.latestClockPunch, settings);
   const isRefused = isBlockedPunch(signedIn, {
     isAgainstRule: !isAtWork && isClockInRefused(flags, settings),

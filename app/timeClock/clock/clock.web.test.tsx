@@ -176,6 +176,21 @@ test("an admin clocks others in without their PIN, but nobody else can, nor beco
   expect(store.state.personAuth.person.id).toBeUndefined();
 });
 
+test("whoever waits for the earliest time can clock in as soon as it has come", async () => {
+  open({
+    settings: { flagOutsideWindow: true, punchWindow: 15 * MINUTE, shouldBlockEarlyPunches: true },
+    answers: {
+      scheduleShifts: [{ id: "shift", startTimestamp: NOW + 20 * MINUTE, endTimestamp: NOW + 8 * HOUR }],
+    },
+  });
+  await tapOn("Ana Ruiz");
+  await expect.element(page.getByText("Cannot Clock In")).toBeVisible();
+  await time.advance(5 * MINUTE * 1000);
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  await enter("1234");
+  await expect.element(button("Clock in")).toBeEnabled();
+});
+
 const announcement = {
   id: "sesame",
   title: "Sesame",

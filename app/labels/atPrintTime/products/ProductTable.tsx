@@ -7,6 +7,7 @@ import {
   Text,
   useDynamicStyleSheet,
 } from "../../../components";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { describeField, type ProductRow, type SortOrder } from "./productRows";
 
@@ -53,6 +54,8 @@ interface RowProps {
 
 export const ProductTableRow = ({ product, columns, active, onPress }: RowProps) => {
   const styles = useDynamicStyleSheet(sheet);
+  // A product says how long ago it was changed.
+  useMinute();
   return (
     <Pressable
       role="button"

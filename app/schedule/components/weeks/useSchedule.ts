@@ -1,6 +1,6 @@
-import { useMemo } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useMinute } from "../../../components/useMinute";
 import { fromSeconds } from "../../../core/time";
 import { useQuery } from "../../../graphql/client";
 import { NUM_DAYS_IN_WEEK } from "../../constants";
@@ -64,6 +64,8 @@ const query = graphql`
 /** Somebody's schedule at all their locations, from last week up to the last published day. */
 export const useSchedule = (personId: string | undefined, allowedShiftStatus?: AllowedShiftStatus) => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
+  // Shifts end and days begin while somebody looks at them.
+  useMinute();
   const startOfWeek = getStartOfWeekTimestamp(weekStartsOn);
   const startOfLastWeek = fromSeconds(startOfWeek).subtract(NUM_DAYS_IN_WEEK, "day").unix();
   const result = useQuery<useSchedule_online_Query>(
@@ -79,19 +81,15 @@ export const useSchedule = (personId: string | undefined, allowedShiftStatus?: A
     { skip: !personId },
   );
   const { data } = result;
-  const myStructuredSchedule = useMemo(
-    () =>
-      // Without events the server has failed, which is not the same as a week without shifts.
-      data?.allScheduleEvents
-        ? buildStructuredSchedule({
-            allScheduleEvents: data.allScheduleEvents,
-            lastScheduleDay: getLastScheduleDay(data.allScheduleDays),
-            personId,
-            weekStartsOn,
-            allowedShiftStatus,
-          })
-        : null,
-    [data, personId, weekStartsOn, allowedShiftStatus],
-  );
+  // Without events the server has failed, which is not the same as a week without shifts.
+  const myStructuredSchedule = data?.allScheduleEvents
+    ? buildStructuredSchedule({
+        allScheduleEvents: data.allScheduleEvents,
+        lastScheduleDay: getLastScheduleDay(data.allScheduleDays),
+        personId,
+        weekStartsOn,
+        allowedShiftStatus,
+      })
+    : null;
   return { query: result, myStructuredSchedule };
 };

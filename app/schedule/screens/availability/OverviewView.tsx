@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Heading } from "../../../components";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { stringifyQuery } from "../../../router/queryString";
@@ -60,6 +61,7 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const shouldShowAvailabilityExceptions = useSelector(selectShouldShowAvailabilityExceptions);
 
+  useMinute();
   const current = getCurrentAvailabilityGroup(groups);
   // Leaves out weeks that were approved earlier and have begun: the present one has replaced them.
   const otherGroups = groups

@@ -1,7 +1,7 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useCurrent } from "../../../components/useCurrent";
-import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
+import { useMinute } from "../../../components/useMinute";
+import { nowInSeconds } from "../../../core/time";
 import { useQuery } from "../../../graphql/client";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/auth/personAuth";
@@ -44,8 +44,6 @@ const query = graphql`
   }
 `;
 
-const ONE_MINUTE = 1000 * ONE_MINUTE_IN_SECONDS;
-
 /** All shifts of the location on a day. The address names the day and how they are grouped. */
 const CalendarViewContainer = () => {
   const { location, pushRight, replace } = useAnimatedRouter();
@@ -54,7 +52,7 @@ const CalendarViewContainer = () => {
   const roles = useSelector(selectLoggedInPersonRoles);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   // Draws the shifts again each minute, since the ended ones stand apart.
-  useCurrent(() => String(Math.floor(nowInSeconds() / ONE_MINUTE_IN_SECONDS)), ONE_MINUTE);
+  useMinute();
 
   const dayTimestamp = getDayTimestampFromUrl(location);
   const known = Object.values(GroupBy).find((groupBy) => groupBy === address.groupBy);

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { type AppTheme, Button, Heading, Loader, Text, useDynamicStyleSheet } from "../../../components";
+import { useMinute } from "../../../components/useMinute";
 import { getFullName } from "../../../core/text/names";
 import { now } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -28,6 +29,8 @@ const query = graphql`
 export const BannerSection = () => {
   const styles = useDynamicStyleSheet(sheet);
   const person = useSelector(selectAuthedPerson);
+  // Counts down, and asks for the new day at midnight, on a screen that nobody touches.
+  useMinute();
   const today = now().startOf("day");
   const { data, loading, retry } = useQuery<BannerSection_online_Query>(query, {
     filter: {

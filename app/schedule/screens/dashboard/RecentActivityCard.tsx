@@ -1,10 +1,10 @@
 import { useId } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, Touchable, useAppTheme } from "../../../components";
+import { TimeSince } from "../../../components/TimeSince";
 import { t } from "../../../core/translator";
 import { CARD_RADIUS } from "../../components/cardSheet";
 import { IconCircle } from "../../components/IconCircle";
-import { getTimeSince } from "../../components/requestTimes";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { isRequestPending } from "../../model/shiftStatus";
 import { ActivityPeople } from "../recentActivity/ActivityPeople";
@@ -44,9 +44,7 @@ export const RecentActivityCard = (activity: RecentActivity) => {
           {statusText.short}
         </Text>
         {updateTimestamp != null && (
-          <Text variant="body2" numberOfLines={1} style={{ color: textMuted }}>
-            {getTimeSince(updateTimestamp)}
-          </Text>
+          <TimeSince timestamp={updateTimestamp} numberOfLines={1} style={{ color: textMuted }} />
         )}
       </View>
       <ActivityPeople people={people} />

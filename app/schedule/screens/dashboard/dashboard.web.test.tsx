@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { connectionOf } from "../../../testing/answers";
+import { connectionOf, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -39,6 +39,29 @@ test("shows when somebody works next, whatever they have asked for with it", asy
   expect(await findFlaws(screen.place)).toEqual([]);
   await button(/^Tomorrow 9:00 AM – 5:00 PM Cook/).click();
   expect(path()).toBe("/myShift/family of 33-41");
+});
+
+test("says how long it is until the next shift, also on a screen that nobody touches", async () => {
+  const tonight = shiftAt(18, 26);
+  const tomorrow = shiftAt(33, 41);
+  draw({
+    scheduleShifts: ({ filter }: { readonly filter: Fields }) =>
+      [tonight, tomorrow].filter(
+        ({ startTimestamp, endTimestamp }) =>
+          Number(startTimestamp) <= Number(filter.startingBeforeTimestamp) &&
+          Number(endTimestamp) > Number(filter.endingAfterTimestamp),
+      ),
+  });
+  for (const [hour, text] of [
+    [9.5, "Your next shift starts in 8 hours."],
+    [16, "Your next shift starts in 1 hour."],
+    [19, "Your shift is in progress."],
+    [26, "Your next shift starts in 6 hours."],
+  ] as const) {
+    time.set(atHour(hour) * 1000);
+    await time.advance(60_000);
+    await expect.element(page.getByText(text)).toBeVisible();
+  }
 });
 
 test("shows what has become of time off, and opens it", async () => {

@@ -1,9 +1,10 @@
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Button, ROWS_COLUMN, useAppTheme, useDimensions } from "../../../components";
 import { Page } from "../../../components/Page";
 import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
 import { PullToRefresh } from "../../../platform/pullToRefresh";
@@ -71,7 +72,9 @@ const PickupsList = () => {
   const [filterIndex, setFilterIndex] = useState<Filter>(FILTER_BUTTONS.MATCHES);
   const result = useQuery<pickupsQuery_online_Query>(query, getPickupsVariables(personId, now));
   const { data, loading, retry } = result;
-  const pickups = useMemo(() => readPickups(data, personId), [data, personId]);
+  // A shift that has begun is no longer offered.
+  useMinute();
+  const pickups = readPickups(data, personId);
   return (
     <QueryState
       query={result}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { FOCUS_RING_INSIDE, Icon, Text, Touchable, useAppTheme } from "../../../components";
-import { getTimeSince } from "../../components/requestTimes";
+import { TimeSince } from "../../../components/TimeSince";
 import { ActivityPeople } from "./ActivityPeople";
 import type { RecentActivity } from "./buildRecentActivityData";
 import { RecentActivityIcon } from "./RecentActivityIcon";
@@ -27,9 +27,7 @@ export const RecentActivityThread = ({
             {title.long}
           </Text>
           {submitTimestamp != null && (
-            <Text variant="body2" style={{ color: colors.textMuted }}>
-              {getTimeSince(submitTimestamp)}
-            </Text>
+            <TimeSince timestamp={submitTimestamp} style={{ color: colors.textMuted }} />
           )}
         </View>
         <Text

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import type { ScrollViewProps } from "react-native";
 import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../../components";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/auth/personAuth";
@@ -33,6 +34,8 @@ export const ShiftDetailsFrame = ({ shift, render }: Props) => {
   const roles = useSelector(selectLoggedInPersonRoles);
   const origin = useShiftOrigin();
   const [isOpen, setIsOpen] = useState(false);
+  // Nobody can give a shift away once it has begun.
+  useMinute();
   const hasMenu = !!shift && isActionMenuEnabled(shift, new Set(roles.map(({ id }) => id)), locationId);
 
   const drop = () =>

@@ -4,6 +4,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Button, EmptyState, useAppTheme } from "../../../components";
 import { Page } from "../../../components/Page";
+import { useMinute } from "../../../components/useMinute";
 import { now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, QueryState } from "../../../graphql/client";
@@ -71,6 +72,7 @@ const TimeOffOverviewView = () => {
   const records = list.pages.flatMap(({ allScheduleAvailabilities }) =>
     getConnectionNodes(allScheduleAvailabilities),
   );
+  useMinute();
   const open = (timeOffRequest: TimeOffRequest) =>
     onRequestCardPress({ push, timeOffRequest, proxyModeForPersonId });
   const ask = () => push(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?${stringifyQuery({ proxyModeForPersonId })}`);

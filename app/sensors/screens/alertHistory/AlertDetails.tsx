@@ -1,6 +1,7 @@
 import { graphql } from "react-relay";
 import { Divider, Loader, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useMinute } from "../../../components/useMinute";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { useQuery } from "../../../graphql/client";
@@ -45,6 +46,7 @@ export const AlertDetails = ({ event, temperatureScale, open, cancel, requestClo
   const notifications = data?.scenarioEvent?.notifications;
   const { deviceName, deviceType, deviceId, idLabel } = getDeviceInfo(event);
   const { startTimestamp: start, sensorHub } = event;
+  useMinute();
   // The alert may have ended since the list was read.
   const end = data?.scenarioEvent?.endTimestamp ?? event.endTimestamp;
   const description = getScenarioEventDescription({

@@ -11,6 +11,7 @@ import {
 } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { LoadingLogger } from "../../../components/LoadingLogger";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, QueryState } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
@@ -96,6 +97,8 @@ const Alerts = ({ sensorDeviceId }: Pick<Props, "sensorDeviceId">) => {
     ({ allScenarioEvents }) => allScenarioEvents?.pageInfo,
     { pageSize: ALERTS_PER_PAGE, tables: TABLES },
   );
+  // Open alerts say how long they have lasted.
+  useMinute();
   const events = pages.flatMap((page) => getConnectionNodes(page.allScenarioEvents));
   return (
     <LoadingLogger loggerName="logSensors" signature={LOG_INDICES.ALERTS_HISTORY} isLoading={result.loading}>

@@ -5,8 +5,7 @@ import { Button, EmptyState, Text, useAppTheme } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { Notice } from "../../../components/Notice";
 import { Page } from "../../../components/Page";
-import { useCurrent } from "../../../components/useCurrent";
-import { now, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { QueryState, usePollingQuery } from "../../../graphql/client";
 import { PullToRefresh } from "../../../platform/pullToRefresh";
@@ -101,8 +100,6 @@ const VARIABLES = {
   visualAlertFilter: { isActive: true },
 };
 
-const getMinute = () => now().format("H:mm");
-
 const SensorsMain = () => {
   const { colors } = useAppTheme();
   const temperatureScale = useSelector(selectPreferredTemperatureScale);
@@ -112,7 +109,7 @@ const SensorsMain = () => {
   });
   const devices = readDevices(query);
   // Draws the dashboard again each minute, since readings get old on screen while no newer ones come.
-  useCurrent(getMinute, ONE_MINUTE_IN_SECONDS * 1000);
+  useMinute();
 
   const [isAskedFor, setIsAskedFor] = useState(false);
   // The sign of a refresh is for somebody who asked for it, not for the next poll.

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../../components";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { DetailsSection } from "../../components/DetailsSection";
 import { getDayLabel } from "../../dayLabel";
@@ -17,6 +18,7 @@ const getActionText = (action: string | null | undefined): string =>
 /** When the sensor was added, replaced and changed. */
 export const SensorHistory = ({ historyItems }: { readonly historyItems: readonly HistoryItem[] }) => {
   const styles = useDynamicStyleSheet(sheet);
+  useMinute();
   return (
     <DetailsSection title={t("Sensor History")}>
       {historyItems.map(({ id, action, userReadableId, createTimestamp }) => (
