@@ -1,15 +1,13 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { useSelector } from "react-redux";
 import { useDimensions } from "../../components";
 import { PanelHeader } from "../../components/DialogBox/PanelHeader";
 import { CentredPanel } from "../../components/portal/CentredPanel";
 import { isTabletOrBigger } from "../../components/theme/isMobile";
-import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
 import { getFullName } from "../../core/text/names";
 import { nowInSeconds } from "../../core/time";
 import { QueryState } from "../../graphql/client";
-import { clock } from "../../platform/clock";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import type { HomePopupProps } from "../home/usePopups";
 import type { PunchPhoto } from "../records/punches";
@@ -18,10 +16,11 @@ import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
 import type { ScheduleShift } from "../rules/types";
-import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
+import { isBlockedPunch } from "../rules/whoPunches";
 import type { ClockAction } from "./actions";
 import { MissedTimeForm } from "./MissedTimeForm";
 import { describeMissed, findFault } from "./missedTimes";
+import { useAttended } from "./useAttended";
 import { useRecord } from "./useRecord";
 
 interface Props extends HomePopupProps {
@@ -34,6 +33,9 @@ const isBreak = (action: ClockAction): boolean => action === "BREAK_IN" || actio
 
 const NO_SHIFTS = { scheduleShifts: [] };
 
+/** In milliseconds. */
+const LONGEST_PAUSE = 120_000;
+
 /** The form for a forgotten punch or break: people enter when it was, and why they enter it only now. */
 export const MissedPunch = (props: Props) => {
   const { action, person, settings, close } = props;
@@ -41,7 +43,10 @@ export const MissedPunch = (props: Props) => {
   const [time, setTime] = useState(openedAt);
   const [reason, setReason] = useState("");
   const isWide = isTabletOrBigger(useDimensions().width);
-  const hasEnteredPin = useAttended(person, close, `${time} ${reason}`);
+  const hasEnteredPin = useAttended(person, {
+    longestPause: LONGEST_PAUSE,
+    leave: close,
+  });
 
   const earliest = person.latestClockPunch?.clockOutTimestamp ?? openedAt - (settings.maxShiftSeconds ?? 0);
   const query = useShifts(person, openedAt, settings, action === "CLOCK_IN" ? earliest : undefined);
@@ -67,25 +72,6 @@ export const MissedPunch = (props: Props) => {
       </QueryState>
     </CentredPanel>
   );
-};
-
-/** In milliseconds. */
-const LONGEST_PAUSE = 120_000;
-
-/**
- * Closes an abandoned form, so that nobody else goes on with it: after a while without an entry, and when an admin who
- * opened it for somebody else is signed out. Gives whether the person has opened it with their own PIN.
- */
-const useAttended = (person: Props["person"], close: () => void, entered: string): boolean => {
-  const isForSomebodyElse = isAdminPunch(useSelector(selectAuthedPerson), person);
-  const [wasForSomebodyElse] = useState(isForSomebodyElse);
-  const wait = wasForSomebodyElse && !isForSomebodyElse ? 0 : LONGEST_PAUSE;
-  const leave = useStable(close);
-  useEffect(() => {
-    const timer = clock.setTimeout(leave, wait);
-    return () => clock.clearTimeout(timer);
-  }, [leave, wait, entered]);
-  return !wasForSomebodyElse;
 };
 
 interface FormProps extends Props {

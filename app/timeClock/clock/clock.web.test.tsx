@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { noteActivity } from "../../core/application/activity";
 import { cameraAccess } from "../../platform/camera";
 import { keyValue } from "../../platform/keyValue";
 import { updatePreferences } from "../../state/settings/deviceSettings";
@@ -218,6 +219,42 @@ test("what people read before a clock-in costs them no pay, and whoever leaves i
   await time.advance(0);
   await expect.element(page.getByText("03/11/26 9:30 AM")).toBeVisible();
   expect(written()).toContainEqual(["clockIn", expect.objectContaining({ clockInTimestamp: NOW })]);
+});
+
+test("whoever walks away from what they have to read is not clocked in hours later by somebody else", async () => {
+  const { written, store } = open({ answers: { announcements: [announcement] } });
+  const begin = async () => {
+    noteActivity();
+    await tapOn("Ana Ruiz");
+    await enter("1234");
+    await button("Clock in").click();
+    await expect.element(button("Done")).toBeVisible();
+  };
+  const told = () => store.getState().toaster.toastList.map(({ content }) => content);
+  const atHalfPastNine =
+    "Ana Ruiz was not clocked in at 9:30 AM, because the announcements were not read to the end.";
+  const pass = async (minutes: number) => {
+    time.set(time.now() + minutes * MINUTE * 1000);
+    await time.advance(1000);
+  };
+  await begin();
+  await pass(9);
+  // A touch, or a film that plays.
+  noteActivity();
+  await pass(9);
+  await expect.element(button("Done")).toBeVisible();
+  await pass(1);
+  await expect.element(button("Done")).not.toBeInTheDocument();
+  expect(told()).toEqual([atHalfPastNine]);
+
+  // Somebody wakes the device, which has slept meanwhile.
+  await begin();
+  time.set(time.now() + 3 * HOUR * 1000);
+  noteActivity();
+  await time.advance(1000);
+  await expect.element(button("Done")).not.toBeInTheDocument();
+  expect(told()).toHaveLength(2);
+  expect(written()).toEqual([]);
 });
 
 test("what has to be read comes up however slow the device is, also when somebody has closed the clock", async () => {

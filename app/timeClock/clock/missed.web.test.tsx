@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { noteActivity } from "../../core/application/activity";
 import { keyValue } from "../../platform/keyValue";
 import { updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
@@ -72,6 +73,7 @@ const type = async (digits: string) => {
 beforeEach(async () => {
   await page.viewport(1280, 800);
   await keyValue.clear();
+  noteActivity();
 });
 
 test.each([

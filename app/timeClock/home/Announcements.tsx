@@ -1,20 +1,47 @@
 import { useEffect, useEffectEvent, useState } from "react";
+import { useDispatch } from "react-redux";
+import { getFullName } from "../../core/text/names";
+import { fromSeconds, inTextLanguage, nowInSeconds } from "../../core/time";
+import { addToast } from "../../core/toaster";
+import { t } from "../../core/translator";
 import { AnnouncementsModal } from "../../logbook/announcements/AnnouncementsModal";
 import { useOpenAnnouncements } from "../../logbook/announcements/useOpenAnnouncements";
+import { clock } from "../../platform/clock";
+import { useAttended } from "../clock/useAttended";
+import type { ClockPerson } from "./usePeople";
+import type { HomePopupProps } from "./usePopups";
 
-interface Props {
-  /** A global id. */
-  readonly personId: string;
+interface Props extends Pick<HomePopupProps, "close"> {
+  readonly person: Pick<ClockPerson, "id" | "firstName" | "lastName">;
   readonly clockInCallback: () => void;
-  readonly close: () => void;
+  /** By the device's clock, in milliseconds. */
+  readonly askedAt: number;
 }
 
-/** New announcements before a clock-in, which goes ahead once all of them are read and answered. */
-export const Announcements = ({ personId, clockInCallback, close }: Props) => {
-  const { announcements, loading } = useOpenAnnouncements(personId);
+/** In milliseconds. Reading takes longer than a form; a film counts as a touch while it plays. */
+const LONGEST_PAUSE = 600_000;
+
+/**
+ * New announcements before a clock-in, which goes ahead once all of them are read and answered, and not at all when the
+ * person walks away.
+ */
+export const Announcements = ({ person, clockInCallback, askedAt, close }: Props) => {
+  const dispatch = useDispatch();
+  const { announcements, loading } = useOpenAnnouncements(person.id);
   const [found, setFound] = useState<"some" | "none" | null>(null);
   // Kept as state, since the last answer empties the list.
   if (!found && !loading) setFound(announcements.length > 0 ? "some" : "none");
+
+  const giveUp = () => {
+    const time = fromSeconds(nowInSeconds() - (clock.now() - askedAt) / 1000);
+    const content = t(
+      "%{name} was not clocked in at %{time}, because the announcements were not read to the end.",
+      { name: getFullName(person), time: inTextLanguage(time).format("h:mm A") },
+    );
+    dispatch(addToast({ content }));
+    close();
+  };
+  useAttended(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
 
   // Without announcements the clock-in goes ahead: the person has just read them on another device, or they can't be
   // read here.
@@ -30,7 +57,7 @@ export const Announcements = ({ personId, clockInCallback, close }: Props) => {
   return (
     <AnnouncementsModal
       announcements={announcements}
-      personId={personId}
+      personId={person.id}
       clockInCallback={clockInCallback}
       closeAnnouncementModal={close}
       close={close}

@@ -31,7 +31,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
     case "profilePicture":
       return <ProfilePictureModal person={person} close={actions.close} />;
     case "announce":
-      return <Announcements {...popup} personId={personId} close={actions.close} />;
+      return <Announcements {...popup} person={person} close={actions.close} />;
     case "overMaxShift":
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":

@@ -4,6 +4,7 @@ import { Text } from "../../components";
 import { nowInSeconds } from "../../core/time";
 import { setTranslationTable } from "../../core/translator";
 import { cameraAccess } from "../../platform/camera";
+import { clock } from "../../platform/clock";
 import { HOME_ROOT } from "../../router/paths";
 import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import { setFeatureToggle } from "../../state/featureToggles";
@@ -197,9 +198,12 @@ test("letters lead through a long list", async () => {
 test("a clock-in waits for what is new, and doesn't happen when somebody leaves that", async () => {
   const [clockedIn, close] = [vi.fn(), vi.fn()];
   const draw = (announcements: readonly object[]) =>
-    drawScreen(<Announcements personId={ana.id} clockInCallback={clockedIn} close={close} />, {
-      answers: { announcements },
-    });
+    drawScreen(
+      <Announcements person={ana} askedAt={clock.now()} clockInCallback={clockedIn} close={close} />,
+      {
+        answers: { announcements },
+      },
+    );
   const { close: leave } = draw([]);
   await vi.waitFor(() => expect(clockedIn).toHaveBeenCalledOnce());
   leave();

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { nowInSeconds } from "../../core/time";
+import { clock } from "../../platform/clock";
 import type { PunchPhoto } from "../records/punches";
 import type { PunchFlags } from "../rules/flags";
 import type { PunchSettings, ScheduleShift } from "../rules/types";
@@ -24,7 +25,12 @@ export interface Success {
 type Popup =
   | { readonly kind: "timeClock" }
   | { readonly kind: "profilePicture" }
-  | { readonly kind: "announce"; readonly clockInCallback: () => void }
+  | {
+      readonly kind: "announce";
+      readonly clockInCallback: () => void;
+      /** When the person was led to the announcements, by the device's clock. */
+      readonly askedAt: number;
+    }
   | {
       readonly kind: "overMaxShift";
       readonly clockOutCallback: () => Promise<unknown>;
@@ -86,7 +92,8 @@ export const usePopups = () => {
     const confirm = (popup: Popup) =>
       setSequences((current) => (current.length > 0 ? replace(current, popup) : [{ ...begun, popup }]));
     const actions: PopupActions = {
-      displayAnnouncementModal: (clockInCallback) => ask({ kind: "announce", clockInCallback }),
+      displayAnnouncementModal: (clockInCallback) =>
+        ask({ kind: "announce", clockInCallback, askedAt: clock.now() }),
       displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp) =>
         ask({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }),
       onForgotToPunchClock: (clockPunchPhotos) => show({ kind: "forgotToClockX", clockPunchPhotos }),
