@@ -23,6 +23,8 @@ interface Props {
   readonly personId: string;
   /** Called when the person leaves before the end. */
   readonly close: () => void;
+  /** Called in place of `close` when a notification opens another screen. */
+  readonly onLedAway?: () => void;
   /** Called when the pop-up closes, in any case. */
   readonly closeAnnouncementModal: () => void;
   /** The clock-in that has waited until everything was read and answered. */
@@ -41,6 +43,7 @@ export const AnnouncementsModal = ({
   announcements,
   personId,
   close,
+  onLedAway = close,
   closeAnnouncementModal,
   clockInCallback,
   isFromLogin = false,
@@ -101,7 +104,11 @@ export const AnnouncementsModal = ({
   };
   const askToLeave = () => setIsLeaving(true);
   return (
-    <DialogFrame onDismiss={isFromLogin ? close : askToLeave} style={{ backgroundColor: colors.surface }}>
+    <DialogFrame
+      onDismiss={isFromLogin ? close : askToLeave}
+      onLedAway={onLedAway}
+      style={{ backgroundColor: colors.surface }}
+    >
       <DialogBox.Header title={step?.announcement.title || t("Review announcements")} />
       <View style={styles.content}>{getContent()}</View>
       <View style={[styles.footer, { borderColor: colors.divider }]}>

@@ -1,8 +1,10 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { leavePopups } from "../../components/portal/leavePopups";
 import { noteActivity } from "../../core/application/activity";
 import { cameraAccess } from "../../platform/camera";
 import { keyValue } from "../../platform/keyValue";
+import { createUnsaved } from "../../router";
 import { updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
@@ -254,6 +256,12 @@ test("whoever walks away from what they have to read is not clocked in hours lat
   await time.advance(1000);
   await expect.element(button("Done")).not.toBeInTheDocument();
   expect(told()).toHaveLength(2);
+
+  // A notification is tapped, which leads to another screen.
+  await begin();
+  leavePopups(createUnsaved(), () => {});
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(told()).toHaveLength(3);
   expect(written()).toEqual([]);
 });
 

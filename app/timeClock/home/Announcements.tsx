@@ -61,6 +61,7 @@ export const Announcements = ({ person, clockInCallback, askedAt, close }: Props
       clockInCallback={clockInCallback}
       closeAnnouncementModal={close}
       close={close}
+      onLedAway={giveUp}
     />
   );
 };
