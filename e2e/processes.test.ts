@@ -30,15 +30,6 @@ const measure = async (product: string, degrees: string) => {
   await tablet.page.getByRole("heading", { name: product }).waitFor();
   await tablet.press("Temperature Manual Input", ...degrees.split(""), "Record");
 };
-/** What has to be done about food that is too warm. */
-const rescueFood = async () => {
-  await tablet.press("Required action");
-  await tablet.page.getByRole("checkbox").first().waitFor();
-  for (const box of await tablet.page.getByRole("checkbox").all()) await box.click();
-  await submit();
-  await button("Required action").waitFor({ state: "hidden" });
-};
-
 test("three products cool side by side: late, too warm while the device was off, and sold out", async () => {
   await tablet.signIn("Tom Becker", "4444");
   await tablet.page.getByRole("link", { name: "Time & Temp" }).click();
@@ -46,8 +37,9 @@ test("three products cool side by side: late, too warm while the device was off,
 
   await wait(100);
   await tablet.signIn("Tom Becker", "4444");
+  // It may still cool in time, so whoever measures it has to do nothing else yet.
   await measure("Clam chowder", "90");
-  await rescueFood();
+  await button("Optional action").waitFor();
   await submit();
   await measure("Veal stock", "68");
   await submit();

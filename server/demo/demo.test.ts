@@ -84,14 +84,15 @@ test("finished lists count and score what their items say", () => {
   }
 });
 
-test("whoever finds food too warm or too cold is told what to do about it", () => {
+test("whoever finds food too warm or too cold is told what to do about it, and need not do it while it cools or heats", () => {
   const unwatched = server.database().query(
     `SELECT list.title, item.text FROM ItemTemplate item
       JOIN ListTemplate list ON list.id = item.listId AND list.listFolderId IS NOT NULL
       WHERE item.type = ${ItemType.Measurement} AND item.unit IN ('FAHRENHEIT', 'CELSIUS')
         AND coalesce(item.minVal, item.maxVal) IS NOT NULL
         AND NOT EXISTS (SELECT 1 FROM RuleHasEntity watched
-          JOIN RuleAction action ON action.ruleId = watched.ruleId AND action.required = 1
+          JOIN RuleAction action ON action.ruleId = watched.ruleId AND action.required =
+            (list.id NOT IN (SELECT listTemplateId FROM WorkflowState WHERE type IN ('COOL', 'HEAT')))
           WHERE watched.entityId = item.id)`,
   );
   expect(unwatched).toEqual([]);

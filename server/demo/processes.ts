@@ -91,7 +91,8 @@ export function writeProducts(write: Writer, locationId: string, times: Times): 
     writeInnerList(write, list, times);
     writeRule(
       write,
-      ifOutOfRange(list.title, list),
+      // Food that cools or heats is out of its range from the start, which calls for nothing yet.
+      { ...ifOutOfRange(list.title, list), isRequired: type === "HOLD" },
       checks.map((check) => itemIdOf(check, 0)),
       times,
     );
