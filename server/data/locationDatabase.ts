@@ -21,6 +21,10 @@ const VERSIONS = `
 const RECORDS =
   "CREATE TABLE IF NOT EXISTS ServerRecord (type TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (type, id))";
 
+/** Processes that run are looked for at every request. Devices keep few that have ended, and need no index. */
+const RUNNING =
+  "CREATE INDEX IF NOT EXISTS WorkflowInstance_running ON WorkflowInstance (id) WHERE endTime IS NULL";
+
 const columnList = ({ entity }: SyncedTable) => quoteNames(entity.columns.map(({ name }) => name));
 const keyCondition = ({ entity }: SyncedTable) =>
   entity.primaryKeys.map((key) => `${quoteName(key)} = ?`).join(" AND ");
@@ -142,5 +146,6 @@ export class LocationDatabase {
       for (const index of entity.indexes) this.sql.exec(createIndexSql(name, index));
       this.sql.exec(createIndexSql(name, { name: `${name}_${CHANGE_TIME}`, columns: [CHANGE_TIME] }));
     }
+    this.sql.exec(RUNNING);
   }
 }

@@ -13,6 +13,7 @@ type RecordType =
   | "RepeatedPunch"
   | "ReviewHistory"
   | "ReviewQuestion"
+  | "RevisedProcess"
   | "ScenarioDetails"
   | "ScenarioNotification"
   | "ScheduleDay"

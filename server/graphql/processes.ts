@@ -1,18 +1,12 @@
 import { GraphQLError } from "graphql";
-import {
-  ListInstance,
-  Product,
-  SensorZoneInstance,
-  Workflow,
-  WorkflowInstance,
-} from "../../app/database/entities";
+import { Product, SensorZoneInstance, Workflow, WorkflowInstance } from "../../app/database/entities";
 import { allOf, sql } from "../../app/graphql/execution/sql";
 import type { CreateWorkflowInstanceInput } from "../../app/graphql/schema/inputs";
 import { ERRORS, WorkflowInstanceStatus } from "../../app/listEngine/constants";
 import { randomId } from "../connection/secrets";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
-import { beginStep } from "../processes/checks";
+import { beginStep, closeChecks } from "../processes/checks";
 import { stepsOf } from "../processes/run";
 import { changeRow, findRow, requireRow } from "./changes";
 import { isDescending, pageOf } from "./connections";
@@ -66,29 +60,15 @@ function start(
 function stop(context: ServerContext, process: LocatedRow, status: string): LocatedRow {
   if (process.endTime != null) throw new GraphQLError(ERRORS.PROCESS_HAS_ENDED);
   const time = nowIn(context);
-  const database = context.database();
-  const open = database.query(
-    "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 AND completionTime IS NULL",
-    process.id ?? null,
-  );
-  const isBegun = ({ id = null }: Row): boolean =>
-    database.query(
-      "SELECT 1 FROM ItemResult WHERE listInstanceId = ? AND active = 1 AND completionTime IS NOT NULL",
-      id,
-    ).length > 0;
-  for (const list of open)
-    changeRow(context, ListInstance, list, {
-      ...(status !== WorkflowInstanceStatus.Deleted && isBegun(list)
-        ? { completionTime: time, submitTime: time, submitPersonId: context.personId }
-        : { active: 0 }),
-      updateTime: time,
-    });
+  const { personId } = context;
+  const keepsAnswers = status !== WorkflowInstanceStatus.Deleted;
+  closeChecks(new RowChanges(context.database()), process, { time, personId }, keepsAnswers);
   return changeRow(context, WorkflowInstance, process, {
     status,
     endTime: time,
     nextCheckTime: null,
-    endedByPersonId: context.personId,
-    updatedByPersonId: context.personId,
+    endedByPersonId: personId,
+    updatedByPersonId: personId,
     updateTime: time,
   });
 }

@@ -8,7 +8,7 @@ import { WorkflowStateType } from "../../app/listEngine/constants";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { randomId } from "../connection/secrets";
 import type { RowChanges } from "../data/rowChanges";
-import { type Row, tableOf } from "../data/tables";
+import { type Row, tableOf, type Value } from "../data/tables";
 
 const MINUTE = 60;
 
@@ -19,7 +19,7 @@ interface Place {
   readonly stepInstanceId: string;
 }
 
-interface CheckTimes {
+export interface CheckTimes {
   /** When it is made. */
   readonly time: number;
   /** When people see it. */
@@ -74,6 +74,28 @@ export function addCheck(
       sortOrder: item.sortOrder ?? null,
       isDisplayed: 1,
       ...times,
+    });
+}
+
+/** Takes away the open checks of a process. Those with answers stay, as if the person had submitted them at that time. */
+export function closeChecks(
+  changes: RowChanges,
+  process: Row,
+  { time, personId }: { readonly time: number; readonly personId: Value },
+  keepsAnswers = true,
+): void {
+  const open = changes.database.query(
+    `SELECT *, EXISTS (SELECT 1 FROM ItemResult WHERE listInstanceId = list.id AND active = 1
+       AND completionTime IS NOT NULL) AS isBegun
+     FROM ListInstance list WHERE workflowInstanceId = ? AND active = 1 AND completionTime IS NULL`,
+    process.id ?? null,
+  );
+  for (const { isBegun, ...list } of open)
+    changes.update(tableOf(ListInstance), list, {
+      ...(keepsAnswers && isBegun
+        ? { completionTime: time, submitTime: time, submitPersonId: personId }
+        : { active: 0 }),
+      updateTime: time,
     });
 }
 

@@ -41,20 +41,30 @@ const stateOf = (id: string) => {
 const checkOf = (id: string) =>
   find("SELECT * FROM ListInstance WHERE workflowInstanceId = ? ORDER BY rowid DESC LIMIT 1", id);
 
-const measure = (temperature: number | null, completionTime: number, list: Row) =>
-  tom.device.syncUp("ItemResult", {
-    ...find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id)),
+const itemOf = (list: Row) =>
+  find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
+
+const measure = (temperature: number | null, completionTime: number, list: Row, { device } = tom) =>
+  device.syncUp("ItemResult", {
+    ...itemOf(list),
     resultDouble: temperature,
     completionTime,
+    personId: personIdOf("Tom Becker"),
   });
-const submit = (time: number, list: Row) =>
-  tom.device.syncUp("ListInstance", { ...list, completionTime: time, submitTime: time });
+const submit = (time: number, list: Row, { device } = tom) =>
+  device.syncUp("ListInstance", { ...list, completionTime: time, submitTime: time });
 
 /** Answers a check with a temperature from a device, which measured it `minutesAgo`. */
-const check = async (id: string, temperature: number | null, minutesAgo = 0, list = checkOf(id)) => {
+const check = async (
+  id: string,
+  temperature: number | null,
+  minutesAgo = 0,
+  list = checkOf(id),
+  person = tom,
+) => {
   const time = now / 1000 - minutesAgo * 60;
-  await measure(temperature, time, list);
-  await submit(time, list);
+  await measure(temperature, time, list, person);
+  await submit(time, list, person);
 };
 
 test("three products cool side by side: in time, with a warm check, and not looked after", async () => {
@@ -90,38 +100,147 @@ test("a check counts from when it was made, though its device had no connection 
   expect(checkOf(id)).toMatchObject({ displayTime: now / 1000 - 90 * 60, completionTime: null });
 });
 
-test("what was measured in time counts, though nobody submitted it before it was late", async () => {
-  const [stock, chowder, potatoes, beef, soup] = [
+test("what was measured in time counts, though nobody submits it: held food waits for that, other food goes on", async () => {
+  const [stock, chowder, potatoes, soup] = [
     await start("Two-stage cooling", "Veal stock"),
     await start("Two-stage cooling", "Clam chowder"),
     await start("Hot holding", "Mashed potatoes"),
-    await start("Two-stage cooling", "Braised short rib"),
     await start("Hot holding", "Roasted tomato soup"),
   ];
   const soupList = checkOf(soup.id);
   await measure(160, now / 1000, soupList);
   now += 115 * MINUTE;
   const measured = now / 1000;
-  const lists = [stock, chowder, potatoes].map(({ id }) => checkOf(id));
-  for (const [at, temperature] of [68, 90, 150].entries()) await measure(temperature, measured, lists[at]!);
-  const beefList = checkOf(beef.id);
-  await measure(68, measured, beefList);
-  now += 200 * MINUTE;
-  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "90" });
-  for (const { id } of [stock, potatoes]) expect(stateOf(id)).toMatchObject({ status: null, step: 1 });
+  const [stockList, chowderList, potatoList] = [stock, chowder, potatoes].map(({ id }) => checkOf(id));
+  await measure(68, measured, stockList!);
+  await measure(90, measured, chowderList!);
+  await measure(150, measured, potatoList!);
+  now += 35 * MINUTE;
+  expect(stateOf(stock.id)).toMatchObject({ status: null, step: 1 });
 
-  for (const list of [...lists, soupList]) await submit(now / 1000, list);
-  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL" });
+  now += 165 * MINUTE;
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "90" });
+  expect(stateOf(potatoes.id)).toMatchObject({ status: null, step: 1 });
   expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2 });
   expect(checkOf(stock.id)).toMatchObject({ completionTime: null, deadline: measured + 240 * 60 });
+  expect(find("SELECT * FROM ListInstance WHERE id = ?", String(stockList!.id))).toMatchObject({
+    completionTime: measured,
+    submitPersonId: personIdOf("Tom Becker"),
+  });
+  await check(stock.id, 45, 0, stockList);
+  expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2, lastValue: "68" });
+
+  for (const list of [potatoList!, soupList]) await submit(now / 1000, list);
   // It would have been due already, and can still be made.
   for (const { id } of [potatoes, soup])
     expect(checkOf(id)).toMatchObject({ completionTime: null, deadline: now / 1000 });
 
-  // Nobody knows any more when it was cold.
+  // Nobody knows when it was cold.
   now += 300 * MINUTE;
-  await submit(now / 1000, beefList);
-  expect(stateOf(beef.id)).toMatchObject({ status: "FAIL", step: 2, endTime: measured + 300 * 60 });
+  expect(stateOf(stock.id)).toMatchObject({ status: "FAIL", step: 2, endTime: measured + 300 * 60 });
+});
+
+test("of what two tablets measure in one check the same decides, whichever reaches the server first", async () => {
+  const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+  const began = now / 1000;
+  const at = (minute: number) => began + minute * 60;
+  const cases = [
+    {
+      process: "Two-stage cooling",
+      product: "Veal stock",
+      measured: [
+        [95, 90],
+        [100, 68],
+      ],
+      end: { status: null, step: 2, lastValue: "68" },
+    },
+    {
+      process: "Reheating",
+      product: "Clam chowder",
+      measured: [
+        [95, 165],
+        [100, 150],
+      ],
+      end: { status: "SUCCESS", lastValue: "165", endTime: at(95) },
+    },
+    {
+      process: "Hot holding",
+      product: "Mashed potatoes",
+      measured: [
+        [95, 120],
+        [100, 150],
+      ],
+      end: { status: "FAIL", lastValue: "120", endTime: at(95) },
+    },
+  ] as const;
+  const runs = [];
+  for (const { process, product, measured, end } of cases)
+    for (const isLate of [false, true])
+      for (const order of [measured, measured.toReversed()]) {
+        const { id } = await start(process, product);
+        const list = checkOf(id);
+        const send = async (which: 0 | 1) => {
+          const [minute, temperature] = order[which]!;
+          await check(id, temperature, (now / 1000 - at(minute)) / 60, list, [tom, priya][which]);
+        };
+        runs.push({ id, send, isLate, end });
+      }
+
+  now += 101 * MINUTE;
+  for (const { send } of runs) await send(0);
+  for (const { send, isLate } of runs) if (!isLate) await send(1);
+  // By now, food that nobody has looked after has failed.
+  now += 199 * MINUTE;
+  for (const { send, isLate } of runs) if (isLate) await send(1);
+  for (const { id, end } of runs) {
+    expect(stateOf(id)).toMatchObject(end);
+    const open = `SELECT deadline FROM ListInstance
+      WHERE workflowInstanceId = ? AND active = 1 AND completionTime IS NULL`;
+    expect(server.database().query(open, id)).toEqual(end.status ? [] : [{ deadline: at(100 + 240) }]);
+  }
+});
+
+test("a temperature that somebody has corrected doesn't count, unless its check was over by then", async () => {
+  const [potatoes, stock] = [
+    await start("Hot holding", "Mashed potatoes"),
+    await start("Two-stage cooling", "Veal stock"),
+  ];
+  const [list, stockList] = [checkOf(potatoes.id), checkOf(stock.id)];
+  const item = itemOf(list);
+  const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+  /** Sends what a tablet keeps of an answer when somebody changes it. */
+  const sendCorrected = ({ listInstanceId, itemTemplateId }: Row, resultDouble: number, time: number) =>
+    priya.device.syncUp("ItemAudit", {
+      id: `${resultDouble}`,
+      listInstanceId,
+      itemTemplateId,
+      resultDouble,
+      completionTime: time,
+      personId: personIdOf("Priya Raman"),
+      auditPersonId: personIdOf("Priya Raman"),
+      createTime: now / 1000,
+    });
+
+  now += MINUTE;
+  const typed = now / 1000;
+  await priya.device.syncUp("ItemResult", {
+    ...item,
+    resultDouble: 15,
+    completionTime: typed,
+    personId: personIdOf("Priya Raman"),
+  });
+  await tom.device.syncUp("ItemResult", { ...item, resultDouble: 150, completionTime: typed + 1 });
+  await submit(typed + 1, list);
+  expect(stateOf(potatoes.id)).toMatchObject({ status: "FAIL", lastValue: "15" });
+  await sendCorrected(item, 15, typed);
+  expect(stateOf(potatoes.id)).toMatchObject({ status: null, endTime: null, lastValue: "150" });
+
+  // This tablet had no connection, and somebody has measured once more.
+  now += 200 * MINUTE;
+  expect(stateOf(stock.id)).toMatchObject({ status: "FAIL" });
+  await sendCorrected(itemOf(stockList), 68, typed);
+  await check(stock.id, 50, 0, stockList, priya);
+  expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2, lastValue: "68" });
 });
 
 test("held food is checked again each time that it is due, until it is too cold or the last check is done", async () => {
@@ -143,8 +262,11 @@ test("held food is checked again each time that it is due, until it is too cold 
     expect(checkOf(potatoes.id)).toMatchObject({ displayTime, completionTime: null });
   }
   now += 120 * MINUTE;
+  const lastCheck = checkOf(potatoes.id);
   await check(potatoes.id, 139);
   expect(stateOf(potatoes.id)).toMatchObject({ status: "SUCCESS", lastValue: "139" });
+  await check(potatoes.id, 130, 1, lastCheck, await signInPerson(server.address, personIdOf("Priya Raman")));
+  expect(stateOf(potatoes.id)).toMatchObject({ status: "FAIL", lastValue: "130", endTime: now / 1000 - 60 });
   expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: null });
   const soup = await start("Hot holding", "Clam chowder");
   await check(soup.id, 120);
@@ -223,8 +345,7 @@ test("a process ends early when its product is sold out, and is deleted only wit
 test("what was measured last stays on record, though the product was sold out before the check was submitted", async () => {
   const { id, globalId } = await start("Hot holding", "Mashed potatoes");
   const list = checkOf(id);
-  const item = find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
-  await tom.device.syncUp("ItemResult", { ...item, resultDouble: 150, completionTime: now / 1000 });
+  await measure(150, now / 1000, list);
   await tom.mutate("stopWorkflowInstance { workflowInstance { status } }", {
     workflowInstanceId: globalId,
     status: "ET_SOLD_OUT",

@@ -1,33 +1,39 @@
-import { WorkflowInstance } from "../../app/database/entities";
+import { ListInstance, WorkflowInstance } from "../../app/database/entities";
 import type { TableRows } from "../../app/http/syncHttpClient";
-import {
-  WorkflowInstanceStatus,
-  WorkflowStateResolutionType,
-  WorkflowStateType,
-} from "../../app/listEngine/constants";
-import { compare } from "../../app/listEngine/operators";
+import { WorkflowInstanceStatus, WorkflowStateType } from "../../app/listEngine/constants";
 import { attempt } from "../data/attempt";
 import type { LocationDatabase } from "../data/locationDatabase";
+import { removeRecord, writeRecord } from "../data/records";
 import { RowChanges } from "../data/rowChanges";
-import { type Row, tableOf } from "../data/tables";
-import { addCheck, beginStep, conditionsOf, nextDue } from "./checks";
+import { type Row, tableOf, type Value } from "../data/tables";
+import type { Intake, ReceivedRows } from "../sync/intake";
+import { addCheck, beginStep, type CheckTimes, closeChecks, nextDue } from "./checks";
+import { judge, type Measurement, readMeasurements } from "./measurements";
 
 const MINUTE = 60;
 
-/**
- * Processes that may go on: those that run, and those that failed because nobody checked in time, since a device
- * without a connection may have done so after all.
- */
-const CANDIDATES = `
-  SELECT process.* FROM WorkflowInstance process
-  LEFT JOIN ListInstance latest ON latest.rowid =
-    (SELECT max(rowid) FROM ListInstance WHERE workflowInstanceId = process.id AND active = 1)
-  WHERE process.active = 1 AND (process.endTime IS NULL OR (process.status = '${WorkflowInstanceStatus.Fail}'
-    AND process.endTime = latest.expireTime AND EXISTS (SELECT 1 FROM ItemResult
-      WHERE listInstanceId = latest.id AND active = 1 AND completionTime < process.endTime)))`;
+/** Marks a process that has ended, of whose checks more has arrived since. */
+const REVISED = "RevisedProcess";
 
-const numberOrNull = (value: Row[string] | undefined): number | null =>
-  value == null ? null : Number(value);
+/** Processes that may go on: those that run, and those that may have ended otherwise. */
+const CANDIDATES = `SELECT * FROM WorkflowInstance WHERE endTime IS NULL AND active = 1
+  UNION ALL SELECT process.* FROM ServerRecord revised JOIN WorkflowInstance process ON process.id = revised.id
+  WHERE revised.type = '${REVISED}' AND process.endTime IS NOT NULL AND process.active = 1`;
+
+/** Has the end of processes judged anew when more of their checks arrives. What a person has ended stays ended. */
+export function reviseProcesses({ database }: Intake, received: readonly ReceivedRows[]): void {
+  const listIds = received.flatMap(({ table, rows }) =>
+    rows.map(({ id, listInstanceId }) => (table.name === ListInstance.tableName ? id : listInstanceId)),
+  );
+  const ended = database.query(
+    `SELECT DISTINCT process.id FROM ListInstance list JOIN WorkflowInstance process ON process.id = list.workflowInstanceId
+     WHERE list.id IN (SELECT value FROM json_each(?)) AND list.active = 1 AND process.status IN (?, ?)`,
+    JSON.stringify(listIds),
+    WorkflowInstanceStatus.Success,
+    WorkflowInstanceStatus.Fail,
+  );
+  for (const { id } of ended) writeRecord(database, REVISED, { id: String(id) });
+}
 
 /** The steps of a process, in their order. */
 export const stepsOf = (database: LocationDatabase, workflowId: Row[string] | undefined): readonly Row[] =>
@@ -53,11 +59,12 @@ function goOn(database: LocationDatabase, process: Row, now: number): readonly T
   database.transaction(() => {
     let current = process;
     while (move) {
-      const changed = move(changes);
-      changes.update(tableOf(WorkflowInstance), current, changed);
-      current = { ...current, ...changed, syncedTime: changes.time };
+      current = { ...current, ...move(changes) };
       move = current.endTime == null ? findMove(database, current, now) : null;
     }
+    const changed = Object.entries(current).filter(([name, value]) => value !== process[name]);
+    if (changed.length > 0) changes.update(tableOf(WorkflowInstance), process, Object.fromEntries(changed));
+    removeRecord(database, REVISED, String(process.id));
   });
   return changes.changed();
 }
@@ -65,7 +72,7 @@ function goOn(database: LocationDatabase, process: Row, now: number): readonly T
 /** Takes the process one step on, and gives the changes of its row. */
 type Move = (changes: RowChanges) => Row;
 
-const end = (status: string, time: number, personId: Row[string] | undefined = null): Row => ({
+const end = (status: string, time: number, personId: Value = null): Row => ({
   status,
   endTime: time,
   endedByPersonId: personId,
@@ -73,92 +80,83 @@ const end = (status: string, time: number, personId: Row[string] | undefined = n
   updateTime: time,
 });
 
-/** The temperature that was measured in a check, and which of the step's conditions it meets. */
-function readAnswer(database: LocationDatabase, check: Row, step: Row) {
-  const conditions = conditionsOf({ database }, step);
-  const [answer] = database.query(
-    `SELECT result.* FROM ItemResult result JOIN ItemTemplate item ON item.id = result.itemTemplateId
-     WHERE result.listInstanceId = ? AND result.active = 1 AND result.resultDouble IS NOT NULL AND item.parentId = ?`,
-    check.id ?? null,
-    conditions[0]?.itemTemplateParentId ?? null,
-  );
-  const value = numberOrNull(answer?.resultDouble);
-  const meets = (resolution: string) =>
-    value !== null &&
-    conditions.some(
-      ({ resolutionType, operator, expectedResult }) =>
-        resolutionType === resolution && compare(value, String(operator), Number(expectedResult)),
-    );
-  return { value, answer, meets };
-}
-
 function findMove(database: LocationDatabase, process: Row, now: number): Move | null {
   const [check] = database.query(
     "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 ORDER BY rowid DESC LIMIT 1",
     process.id ?? null,
   );
   const steps = stepsOf(database, process.workflowId);
-  const number = Number(process.currentStateNumber);
-  const step = steps[number - 1];
+  const step = steps[Number(process.currentStateNumber) - 1];
   if (!check || !step) return null;
-
-  const { value, answer, meets } = readAnswer(database, check, step);
-  const late = Number(step.lateTimeMinutes) * MINUTE;
-  // The server's own times: those of the check also come back from devices.
-  const latest = Number(process.endTime ?? Number(process.nextCheckTime) + late);
-  const deadline = latest - late;
-  /** Nothing was done later than now, whatever a device says. */
-  const timeOf = (time: Row[string] | undefined) => (time == null ? null : Math.min(Number(time), now));
-  const finished = timeOf(check.completionTime);
-  const isGood = meets(WorkflowStateResolutionType.Success);
-  /** A good measurement counts from when it was made, although nobody may submit it before much later. */
-  const checked = isGood ? (timeOf(answer?.completionTime) ?? finished) : finished;
+  // It runs once more from its last check on, and mostly ends as it did.
   if (process.endTime != null)
-    return checked !== null && checked < latest
-      ? () => ({ status: null, endTime: null, endedByPersonId: null, nextCheckTime: deadline })
-      : null;
+    return () => ({
+      status: null,
+      endTime: null,
+      endedByPersonId: null,
+      nextCheckTime: check.deadline ?? null,
+    });
 
-  if (value !== null && process.lastValue !== String(value))
-    return () => ({ lastValue: String(value), updateTime: timeOf(answer?.completionTime) ?? now });
-  if (meets(WorkflowStateResolutionType.Fail)) {
-    const time = timeOf(answer?.completionTime) ?? finished ?? now;
-    return () => end(WorkflowInstanceStatus.Fail, time, answer?.personId);
-  }
-  if (checked === null || !(checked <= latest))
-    return now > latest ? () => end(WorkflowInstanceStatus.Fail, latest) : null;
-  if (finished === null) return null;
+  // The server's own time: that of the check also comes back from devices.
+  const deadline = Number(process.nextCheckTime);
+  const latest = deadline + Number(step.lateTimeMinutes) * MINUTE;
+  const { last, decisive, isAwaited } = judge(readMeasurements(database, process, step, now), {
+    isHeld: step.type === WorkflowStateType.Hold,
+    deadline,
+    latest,
+    now,
+  });
+  if (last && process.lastValue !== String(last.value))
+    return () => ({ lastValue: String(last.value), updateTime: last.time });
+  if (decisive) return decide(process, steps, decisive);
 
-  const stepInstanceId = String(process.currentWorkflowStateInstanceId);
-  const checkAgain =
-    (due: number, shows: number): Move =>
-    (changes) => {
-      addCheck(changes, { process, step, stepInstanceId }, { time: finished, shows, due });
-      return { nextCheckTime: due, updateTime: finished };
-    };
-  const isHeld = step.type === WorkflowStateType.Hold;
-  if (isHeld && value !== null && !isGood)
-    return () => end(WorkflowInstanceStatus.Fail, finished, check.submitPersonId);
-  const shows = Number(check.displayTime);
-  // What was measured before its time has to be measured again when it comes.
-  if (!isGood || checked < shows) return checkAgain(deadline, Math.max(finished, shows));
-  if (isHeld && countChecks(database, stepInstanceId) <= Number(step.allowedRepeats)) {
-    const due = nextDue(step, checked, finished);
-    return checkAgain(due, due - Number(step.earlyTimeMinutes) * MINUTE);
+  const finished = check.completionTime == null ? Infinity : Math.min(Number(check.completionTime), now);
+  if (finished <= latest) {
+    const shows = Math.max(finished, Number(check.displayTime));
+    return (changes) => checkAgain(changes, process, step, { time: finished, shows, due: deadline });
   }
-  if (number < steps.length)
-    return (changes) => beginStep(changes, process, steps, number + 1, checked, finished);
-  return () => end(WorkflowInstanceStatus.Success, checked, check.submitPersonId);
+  return now > latest && !isAwaited ? () => end(WorkflowInstanceStatus.Fail, latest) : null;
+}
+
+function checkAgain(changes: RowChanges, process: Row, step: Row, times: CheckTimes): Row {
+  addCheck(changes, { process, step, stepInstanceId: String(process.currentWorkflowStateInstanceId) }, times);
+  return { nextCheckTime: times.due, updateTime: times.time };
+}
+
+/** Has a measurement end the current step, or the process, or lead to the next check of held food. */
+function decide(process: Row, steps: readonly Row[], decisive: Measurement): Move {
+  const { time, personId, value, isBad } = decisive;
+  const submitted = Math.max(time, decisive.submitTime ?? time);
+  const number = Number(process.currentStateNumber);
+  const step = steps[number - 1]!;
+  const next = (changes: RowChanges): Row => {
+    if (isBad) return end(WorkflowInstanceStatus.Fail, time, personId);
+    const isHeld = step.type === WorkflowStateType.Hold;
+    if (isHeld && countChecks(changes.database, process) <= Number(step.allowedRepeats)) {
+      // Each round of checks has a deadline of its own, by which they are counted.
+      const due = Math.max(nextDue(step, time, submitted), Number(process.nextCheckTime) + 1);
+      const shows = due - Number(step.earlyTimeMinutes) * MINUTE;
+      return checkAgain(changes, process, step, { time: submitted, shows, due });
+    }
+    if (number < steps.length) return beginStep(changes, process, steps, number + 1, time, submitted);
+    return end(WorkflowInstanceStatus.Success, time, personId);
+  };
+  return (changes) => {
+    closeChecks(changes, process, { time, personId });
+    return { ...next(changes), lastValue: String(value) };
+  };
 }
 
 /**
- * Counts the checks of a step that are done. A check that was made too early, or without a value, is repeated with the
- * same deadline, and both count as one.
+ * Counts the checks of the current step that are done. A check that was made too early, or without a value, is repeated
+ * with the same deadline, and both count as one.
  */
-const countChecks = (database: LocationDatabase, stepInstanceId: string): number =>
+const countChecks = (database: LocationDatabase, process: Row): number =>
   Number(
     database.query(
       `SELECT count(DISTINCT deadline) AS count FROM ListInstance
-       WHERE workflowStateInstanceId = ? AND active = 1 AND completionTime IS NOT NULL`,
-      stepInstanceId,
+       WHERE workflowInstanceId = ? AND workflowStateInstanceId = ? AND active = 1 AND completionTime IS NOT NULL`,
+      process.id ?? null,
+      process.currentWorkflowStateInstanceId ?? null,
     )[0]?.count,
   );

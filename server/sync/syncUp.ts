@@ -11,6 +11,7 @@ import {
   type Value,
 } from "../data/tables";
 import { Refusal } from "../http/call";
+import { reviseProcesses } from "../processes/run";
 import { settleAssignments } from "./assignments";
 import { isStillLost } from "./deletedLists";
 import { Intake, type ReceivedRows } from "./intake";
@@ -96,6 +97,7 @@ export function storeRows(
     intake.end();
     settlePunches(intake, updates);
     settleAssignments(intake, updates);
+    reviseProcesses(intake, updates);
     const untold = intake.tellUntold().filter((answer) => isStillLost(intake, answer));
     return { refused: [...refused, ...untold], changed: intake.changed() };
   });

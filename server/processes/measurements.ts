@@ -1,0 +1,113 @@
+import { WorkflowStateResolutionType, WorkflowStateType } from "../../app/listEngine/constants";
+import { compare } from "../../app/listEngine/operators";
+import type { LocationDatabase } from "../data/locationDatabase";
+import type { Row, Value } from "../data/tables";
+import { conditionsOf } from "./checks";
+
+/** A temperature that somebody has measured in a check. Times are unix seconds. */
+export interface Measurement {
+  readonly value: number;
+  readonly time: number;
+  readonly personId: Value;
+  /** When its check was due, and when it was submitted. */
+  readonly deadline: number;
+  readonly submitTime: number | null;
+  /** When somebody has corrected it. What only gave way to another tablet's answer has no such time. */
+  readonly correctedTime: number | null;
+  /** It ends the step well. */
+  readonly isGood: boolean;
+  /** It ends the process. */
+  readonly isBad: boolean;
+}
+
+/** `corrected` is the SQL for the time at which somebody has corrected the answer. */
+const measuredIn = (answers: string, corrected: string) => `
+  SELECT answer.resultDouble AS value, coalesce(answer.completionTime, answer.updateTime) AS time,
+    coalesce(answer.personId, list.submitPersonId) AS personId, ${corrected} AS correctedTime,
+    list.displayTime, list.deadline, list.completionTime AS submitTime, list.rowid AS position
+  FROM ListInstance list JOIN ${answers} answer ON answer.listInstanceId = list.id
+  JOIN ItemTemplate item ON item.id = answer.itemTemplateId AND item.parentId = ?3
+  WHERE list.workflowInstanceId = ?1 AND list.workflowStateInstanceId = ?2 AND list.active = 1
+    AND answer.active = 1 AND answer.resultDouble IS NOT NULL`;
+
+/** An answer may have given way to another tablet's before its own one sent the correction. Then it is there twice. */
+const CORRECTED = `(SELECT min(createTime) FROM ItemAudit correction
+  WHERE correction.listInstanceId = answer.listInstanceId AND correction.itemTemplateId = answer.itemTemplateId
+    AND correction.auditPersonId IS NOT NULL AND correction.resultDouble = answer.resultDouble
+    AND correction.completionTime IS answer.completionTime AND correction.personId IS answer.personId)`;
+
+const MEASUREMENTS = `${measuredIn("ItemResult", "NULL")}
+  UNION ALL ${measuredIn("ItemAudit", CORRECTED)} ORDER BY position, time`;
+
+/**
+ * All that was measured in the current step of a process, in its order: what stands in the checks, and what stood there
+ * before. So it doesn't matter whose tablet was the first to reach the server.
+ */
+export function readMeasurements(
+  database: LocationDatabase,
+  process: Row,
+  step: Row,
+  now: number,
+): readonly Measurement[] {
+  const conditions = conditionsOf({ database }, step);
+  const rows = database.query(
+    MEASUREMENTS,
+    process.id ?? null,
+    process.currentWorkflowStateInstanceId ?? null,
+    conditions[0]?.itemTemplateParentId ?? null,
+  );
+  /** Nothing was done later than now, whatever a device says. */
+  const timeOf = (time: Value | undefined) => Math.min(Number(time), now);
+  return rows.map((row) => {
+    const value = Number(row.value);
+    const meets = (resolution: string) =>
+      conditions.some(
+        ({ resolutionType, operator, expectedResult }) =>
+          resolutionType === resolution && compare(value, String(operator), Number(expectedResult)),
+      );
+    const time = timeOf(row.time);
+    const isReached = meets(WorkflowStateResolutionType.Success);
+    const isBad =
+      meets(WorkflowStateResolutionType.Fail) || (step.type === WorkflowStateType.Hold && !isReached);
+    return {
+      value,
+      time,
+      personId: row.personId ?? null,
+      deadline: Number(row.deadline),
+      submitTime: row.submitTime == null ? null : timeOf(row.submitTime),
+      correctedTime: row.correctedTime == null ? null : timeOf(row.correctedTime),
+      // What was measured before its time has to be measured again when it comes.
+      isGood: isReached && !isBad && time >= Number(row.displayTime),
+      isBad,
+    };
+  });
+}
+
+interface Round {
+  readonly isHeld: boolean;
+  readonly deadline: number;
+  /** After this, its check can't even be made late. */
+  readonly latest: number;
+  readonly now: number;
+}
+
+/**
+ * What the measurements of a step come to. One that is too cold or too warm ends held food, whatever else was measured. A
+ * good one in time is enough for food that cools or heats, though nobody submits it: there is no time to wait for that.
+ */
+export function judge(measurements: readonly Measurement[], { isHeld, deadline, latest, now }: Round) {
+  // Food that cools or heats has gone on by then, so a later correction changes nothing.
+  const valid = measurements.filter(
+    ({ correctedTime }) => correctedTime === null || (!isHeld && correctedTime > latest),
+  );
+  const inTime = valid.filter(({ time }) => time <= latest);
+  const isGood = (one: Measurement) => one.isGood && one.deadline === deadline;
+  const counted = inTime.filter(({ submitTime }) => submitTime !== null || (!isHeld && now > latest));
+  const [good, bad] = [counted.find(isGood), counted.find(({ isBad }) => isBad)];
+  return {
+    last: valid.at(-1),
+    decisive: isHeld ? (bad ?? good) : (good ?? bad),
+    /** Only a submission is missing. */
+    isAwaited: inTime.some(isGood),
+  };
+}
