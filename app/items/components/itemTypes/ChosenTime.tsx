@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
-import type { IconName } from "../../../components";
+import { type IconName, type PopupProps, usePromisePortal } from "../../../components";
+import { useKeptOpen } from "../../../components/useUnsaved";
 import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { ItemTypeModal } from "../itemParts/ItemTypeModal";
@@ -32,30 +33,41 @@ export const ChosenTime = ({
   unit,
   renderPicker,
 }: Props) => {
-  const [chosen, setChosen] = useState<DateTime | null>(null);
+  const { showPortalAsync } = usePromisePortal();
   const label = saved == null ? emptyText : fromSeconds(saved).format(format);
+  const choose = async () => {
+    const { data } = await showPortalAsync(ChoosingTime, { saved, promptText, renderPicker });
+    if (data) commit({ resultDouble: data.startOf(unit).unix() });
+  };
   return (
-    <>
-      <ItemTypeButton
-        leadingIcon={icon}
-        label={label}
-        accessibilityLabel={`${promptText} ${label}`}
-        aria-busy={isSaving}
-        outlined={saved == null}
-        disabled={isReadOnly}
-        onPress={() => setChosen(saved == null ? now() : fromSeconds(saved))}
-      />
-      <ItemTypeModal
-        visible={chosen !== null}
-        closeModal={() => setChosen(null)}
-        modalHeader={promptText}
-        onComplete={() => {
-          setChosen(null);
-          commit({ resultDouble: chosen?.startOf(unit).unix() });
-        }}
-      >
-        {chosen && renderPicker(chosen, setChosen)}
-      </ItemTypeModal>
-    </>
+    <ItemTypeButton
+      leadingIcon={icon}
+      label={label}
+      accessibilityLabel={`${promptText} ${label}`}
+      aria-busy={isSaving}
+      outlined={saved == null}
+      disabled={isReadOnly}
+      onPress={() => void choose()}
+    />
+  );
+};
+
+interface ChoosingProps extends PopupProps<DateTime>, Pick<Props, "promptText" | "renderPicker"> {
+  readonly saved: number | null | undefined;
+}
+
+const ChoosingTime = ({ saved, promptText, renderPicker, open, cancel, complete }: ChoosingProps) => {
+  const [first] = useState(() => (saved == null ? now() : fromSeconds(saved)));
+  const [chosen, setChosen] = useState(first);
+  useKeptOpen(chosen !== first);
+  return (
+    <ItemTypeModal
+      visible={open}
+      closeModal={cancel}
+      modalHeader={promptText}
+      onComplete={() => complete(chosen)}
+    >
+      {renderPicker(chosen, setChosen)}
+    </ItemTypeModal>
   );
 };

@@ -1,8 +1,8 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { Touchable } from "../../../components";
+import { type PopupProps, Touchable, usePromisePortal } from "../../../components";
 import { readSignature } from "../../../components/signature";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
@@ -19,49 +19,47 @@ graphql`
 
 /** Answers with a signature, drawn with a finger. */
 export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving }: ItemControlProps) => {
-  const [isOpen, setIsOpen] = useState(false);
+  const { showPortalAsync } = usePromisePortal();
   const strokes = readSignature(itemResult.resultText);
-  const isCleared = useRef(false);
-  const open = () => {
-    isCleared.current = false;
-    setIsOpen(true);
+  const sign = async () => {
+    const { cancelled, data } = await showPortalAsync(Signing);
+    if (!cancelled) commit({ resultText: data });
   };
-  const close = () => setIsOpen(false);
+  return strokes.length > 0 ? (
+    <Signed
+      strokes={strokes}
+      accessibilityLabel={`${promptText} ${t("Signed")}`}
+      isBusy={isSaving}
+      disabled={isReadOnly}
+      onPress={() => void sign()}
+    />
+  ) : (
+    <ItemTypeButton
+      label={t("Sign")}
+      accessibilityLabel={`${promptText} ${t("Sign")}`}
+      leadingIcon="signature-freehand"
+      aria-busy={isSaving}
+      outlined
+      disabled={isReadOnly}
+      onPress={() => void sign()}
+      style={styles.end}
+    />
+  );
+};
+
+const Signing = ({ open, requestClose, cancel, complete }: PopupProps<string | null>) => {
+  const isCleared = useRef(false);
   return (
-    <>
-      {strokes.length > 0 ? (
-        <Signed
-          strokes={strokes}
-          accessibilityLabel={`${promptText} ${t("Signed")}`}
-          isBusy={isSaving}
-          disabled={isReadOnly}
-          onPress={open}
-        />
-      ) : (
-        <ItemTypeButton
-          label={t("Sign")}
-          accessibilityLabel={`${promptText} ${t("Sign")}`}
-          leadingIcon="signature-freehand"
-          aria-busy={isSaving}
-          outlined
-          disabled={isReadOnly}
-          onPress={open}
-          style={styles.end}
-        />
-      )}
-      <ModalSigView
-        sigModalVisible={isOpen}
-        commit={(resultText) => {
-          // Closing the pad without drawing keeps the earlier signature.
-          if (resultText !== null || isCleared.current) commit({ resultText });
-        }}
-        onCancelButtonPress={close}
-        onClose={close}
-        onClear={() => {
-          isCleared.current = true;
-        }}
-      />
-    </>
+    <ModalSigView
+      sigModalVisible={open}
+      // Closing the pad without drawing keeps the earlier signature.
+      commit={(resultText) => (resultText !== null || isCleared.current ? complete(resultText) : cancel())}
+      onCancelButtonPress={cancel}
+      onClose={requestClose}
+      onClear={() => {
+        isCleared.current = true;
+      }}
+    />
   );
 };
 

@@ -69,31 +69,51 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await expect.poll(checklist.changes).toMatchObject([{}, { resultText: null }]);
 });
 
-test("a photo waits for whoever took it, and a signature outlasts the sign-out", async () => {
-  open("PHOTO");
-  await press(/Take photo/);
-  await press("Take Picture");
-  const retake = page.getByRole("button", { name: "Retake" });
-  await expect.element(retake).toBeVisible();
-  checklist.signOut();
-  await expect.element(retake).not.toBeInTheDocument();
-  checklist.signIn(ana);
-  await press("Save");
-  await expect.poll(checklist.changes).toMatchObject([{ photos: [{}] }]);
-  checklist.close();
-
-  open("SIGNATURE");
-  await press(/Sign$/);
-  await page.getByRole("img", { name: "Signature Pad" }).click();
-  checklist.signOut();
-  await press("DONE");
-  await expect.element(page.getByRole("dialog", { name: "Login" })).toHaveFocus();
-  await userEvent.keyboard("{Escape}");
-  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
-  checklist.signIn(ben);
-  await press("Try again");
-  await expect.poll(checklist.changes).toMatchObject([{ resultText: expect.stringContaining("[[[") }]);
-});
+test.each([
+  {
+    type: "PHOTO",
+    begin: async () => {
+      await press(/Take photo/);
+      await press("Take Picture");
+    },
+    finish: "Save",
+    written: { photos: [{}] },
+  },
+  {
+    type: "SIGNATURE",
+    begin: async () => {
+      await press(/Sign$/);
+      await page.getByRole("img", { name: "Signature Pad" }).click();
+    },
+    finish: "DONE",
+    written: { resultText: expect.stringContaining("[[[") },
+  },
+  {
+    type: "TIME",
+    begin: async () => {
+      await press(/Select Time/);
+      await press("Hour: later");
+    },
+    finish: "DONE",
+    written: { resultDouble: expect.any(Number) },
+  },
+])(
+  "a $type waits for whoever began it, and nobody else sees it",
+  async ({ type, begin, finish, written }) => {
+    open(type);
+    await begin();
+    const done = page.getByRole("button", { name: finish, exact: true });
+    await expect.element(done).toBeVisible();
+    checklist.signOut();
+    await expect.element(done).not.toBeInTheDocument();
+    checklist.signIn(ben);
+    await expect.element(done).not.toBeInTheDocument();
+    checklist.signIn(ana);
+    await done.click();
+    await expect.poll(checklist.changes).toMatchObject([written]);
+    expect(checklist.writes.at(-1)?.personId).toBe(ana.id);
+  },
+);
 
 test("a stopwatch keeps when it began, then how long it took", async () => {
   const time = stopClock();
