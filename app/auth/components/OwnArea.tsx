@@ -1,7 +1,7 @@
 import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from "react";
 import { useSelector } from "react-redux";
-import { type PopupProps, PromisePortal } from "../../components";
-import { ConfirmModal } from "../../components/ConfirmModal";
+import { Button, EmptyState } from "../../components";
+import { mayDiscardOf } from "../../components/discardOfOther";
 import { Kept } from "../../components/Kept";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
@@ -12,47 +12,48 @@ import { selectAuthedPerson } from "../../state/auth/personAuth";
 interface Props {
   /** Stands in its place while nobody is signed in. */
   readonly locked: ReactNode;
+  /** The page around what stands in its place. */
+  readonly frame?: (content: ReactNode) => ReactNode;
   /** Stands in its place for everybody, such as while there is no connection. */
   readonly unavailable?: ReactNode;
   readonly children: ReactNode;
 }
 
-interface QuestionProps extends PopupProps {
+interface WaitingProps {
   readonly name: string;
-  readonly isOver: AbortSignal;
+  readonly askAgain: () => void;
 }
 
-/** A component, so that it is drawn again in the language of whoever has just signed in. */
-const DiscardOfOther = ({ name, ...popup }: QuestionProps) => (
-  <ConfirmModal
-    {...popup}
-    title={t("Discard what was entered?")}
-    text={t("%{name} has not saved it.", { name })}
-    confirmText={t("Discard")}
-  />
+const WaitsForOther = ({ name, askAgain }: WaitingProps) => (
+  <EmptyState icon="lock-outline" header={t("%{name} has unsaved work here.", { name })}>
+    <Button type="red" outlined onPress={askAgain}>
+      {t("Discard")}
+    </Button>
+  </EmptyState>
 );
 
 /**
  * Keeps an area for whoever is signed in: when they are back they find what they had begun, and nobody else sees it. The
  * next person gets the area at once, or after agreeing to discard that.
  */
-export const OwnArea = ({ locked, unavailable, children }: Props) => {
+export const OwnArea = ({ locked, frame = (content) => content, unavailable, children }: Props) => {
   const person = useSelector(selectAuthedPerson);
   const [owner, setOwner] = useState(person);
   const isOwner = person.id === owner.id;
   const unsaved = useContext(UnsavedContext);
-  const takeOver = useEffectEvent(() => {
-    if (person.id !== undefined && !isOwner) unsaved.leave(() => setOwner(person));
+  const isOfOther = person.id !== undefined && !isOwner;
+  const takeOver = () => unsaved.leave(() => setOwner(person));
+  const takeOverAtSignIn = useEffectEvent(() => {
+    if (isOfOther) takeOver();
   });
-  useLayoutEffect(() => takeOver(), [person.id]);
-  const askOther = async (isOver: AbortSignal) =>
-    !(await PromisePortal.showPortalAsync(DiscardOfOther, { name: getFullName(owner), isOver })).cancelled;
+  useLayoutEffect(() => takeOverAtSignIn(), [person.id]);
+  const name = getFullName(owner);
   return (
     <Kept
       key={owner.id}
       isOpen={person.id !== undefined && isOwner && !unavailable}
-      closed={unavailable || locked}
-      ask={isOwner ? undefined : askOther}
+      closed={unavailable || frame(isOfOther ? <WaitsForOther name={name} askAgain={takeOver} /> : locked)}
+      ask={isOwner ? undefined : (isOver) => mayDiscardOf(name, isOver)}
     >
       {owner.id !== undefined && <OwnerContext value={owner.id}>{children}</OwnerContext>}
     </Kept>

@@ -29,11 +29,12 @@ export const OwnPage = ({ title, start = LISTS_ROOT, children }: Props) => {
   }, [isSignedIn, history, start]);
   return (
     <OwnArea
-      locked={
+      frame={(content) => (
         <Page title={title} parent={start} scrolls={false}>
-          <LoginFirst icon="lock-outline" header={t("Log in to go on here.")} />
+          {content}
         </Page>
-      }
+      )}
+      locked={<LoginFirst icon="lock-outline" header={t("Log in to go on here.")} />}
     >
       {children}
     </OwnArea>

@@ -52,7 +52,10 @@ test("what somebody has begun waits for them, not for the next person, and is dr
   await expect.element(reason).toHaveValue("Surgery");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   signIn(ben);
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await expect.element(page.getByText("Ana Ruiz has unsaved work here.")).toBeVisible();
   await page.getByRole("button", { name: "Discard" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Discard" }).click();
   await expect.element(reason).toHaveValue("");
   expect(store.history.unsaved.isThere()).toBe(false);
 });

@@ -7,11 +7,12 @@ import { PersonList } from "./roster/PersonList";
 /** The people of the location, for whoever is signed in. */
 const People = () => (
   <OwnArea
-    locked={
+    frame={(content) => (
       <Page title={t("People")} scrolls={false}>
-        <LoginFirst icon="account-group" header={t("Log in to see the people of this location.")} />
+        {content}
       </Page>
-    }
+    )}
+    locked={<LoginFirst icon="account-group" header={t("Log in to see the people of this location.")} />}
   >
     <PersonList />
   </OwnArea>
