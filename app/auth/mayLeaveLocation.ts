@@ -2,6 +2,7 @@ import { confirm } from "../components/confirm";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { getState } from "../core/store/bridge";
 import { t } from "../core/translator";
+import { mayLoseAll } from "../router";
 import { selectLocationId, selectLocationName } from "../state/auth/deviceAuth";
 import { sendLastChanges } from "../sync/sendLastChanges";
 import { checkHasUnsentAt } from "../sync/unsent";
@@ -9,8 +10,12 @@ import { checkHasUnsentAt } from "../sync/unsent";
 /** Milliseconds. Most changes are sent by then, and longer nobody should wait for another location. */
 const PATIENCE = 3000;
 
-/** Before another location is opened: sends what waits at this one, and says so when that doesn't work. */
+/**
+ * Before another location is opened: asks about what would be lost, as the application restarts, sends what waits at this
+ * one, and says so when that doesn't work.
+ */
 export const mayLeaveLocation = async (): Promise<boolean> => {
+  if (!(await mayLoseAll())) return false;
   const locationId = await getState(selectLocationId);
   if (!locationId || !(await checkHasUnsentAt(locationId))) return true;
   SnackbarManager.show(t("Syncing..."), { duration: SnackbarManager.USER_DISMISS });

@@ -1,9 +1,13 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect } from "react";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { getContextInfo } from "../core/context";
+import { getFullName } from "../core/text/names";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
+import { mayDiscardOf } from "./discardOfOther";
+import { WaitingContext } from "./portal/Portal";
 
 /** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
@@ -18,29 +22,32 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
     isOver,
   );
 
-/** Calls `ask` before somebody leaves, for a component that only then finds out whether it has unsaved entries. */
-export const useAskedBeforeLeaving = (
-  isAsked: boolean,
-  ask: (isOver: AbortSignal) => Promise<boolean>,
-): void => {
+type Ask = (isOver: AbortSignal) => Promise<boolean>;
+
+const useHeld = (isHeld: boolean, ask: Ask, isFree = false): void => {
   const unsaved = useContext(UnsavedContext);
-  const askLatest = useEffectEvent((isOver: AbortSignal) => ask(isOver));
+  const isWaiting = useContext(WaitingContext);
+  const [owner] = useState(() => getContextInfo().person);
+  // Others are asked about a pop-up that waits for its person before the application starts anew.
+  const askLatest = useEffectEvent((isOver: AbortSignal) =>
+    isWaiting ? mayDiscardOf(getFullName(owner), isOver) : ask(isOver),
+  );
   // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(
-    () => (isAsked ? unsaved.hold((isOver) => askLatest(isOver)) : undefined),
-    [unsaved, isAsked],
+    () => (isHeld ? unsaved.hold((isOver) => askLatest(isOver), isFree) : undefined),
+    [unsaved, isHeld, isFree],
   );
 };
+
+/** Calls `ask` before somebody leaves, for a component that only then finds out whether it has unsaved entries. */
+export const useAskedBeforeLeaving = (isAsked: boolean, ask: Ask): void => useHeld(isAsked, ask);
 
 /**
  * Protects unsaved entries of a drawer, a dialog or a page: they are dropped only after a question, whether people
  * press Escape, Close or Back, or use the menu. At a sign-out, a pop-up with such entries is hidden until its person is
  * back. Before the whole application is closed or loaded anew, the system asks.
  */
-export const useUnsaved = (
-  isUnsaved: boolean,
-  ask: (isOver: AbortSignal) => Promise<boolean> = mayDiscard,
-): void => {
+export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard): void => {
   useAskedBeforeLeaving(isUnsaved, ask);
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
@@ -48,7 +55,4 @@ export const useUnsaved = (
 /**
  * Like `useUnsaved`, for what people may drop without a question by closing the pop-up, such as a photo or a number.
  */
-export const useKeptOpen = (hasBegun: boolean): void => {
-  const unsaved = useContext(UnsavedContext);
-  useLayoutEffect(() => (hasBegun ? unsaved.hold(mayDiscard, true) : undefined), [unsaved, hasBegun]);
-};
+export const useKeptOpen = (hasBegun: boolean): void => useHeld(hasBegun, mayDiscard, true);

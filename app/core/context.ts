@@ -1,4 +1,5 @@
 import { createListeners } from "../platform/listeners";
+import type { Named } from "./text/names";
 
 export const APP_STATE_FG = "fg";
 const APP_STATE_BG = "bg";
@@ -18,7 +19,7 @@ interface ContextInfo {
   companyName: string | null;
   deviceName: string | null;
   locationName: string | null;
-  person: Readonly<Record<string, unknown>> | null;
+  person: Named | null;
 }
 
 const context: ContextInfo = {

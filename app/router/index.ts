@@ -17,5 +17,12 @@ export {
   usePathIfKnown,
   useWayBack,
 } from "./Router";
-export { createUnsaved, type Unsaved, UnsavedContext, useLeaving } from "./unsaved";
+export {
+  createUnsaved,
+  isAnythingUnsaved,
+  mayLoseAll,
+  type Unsaved,
+  UnsavedContext,
+  useLeaving,
+} from "./unsaved";
 export { selectRouteLocation, startAt } from "./state";

@@ -28,18 +28,31 @@ export interface Unsaved {
   readonly onDropped: (listener: () => void) => () => void;
 }
 
+/** All entries of the application, also those out of sight until their person is back. */
+const everywhere = new Set<Held>();
+
+export const isAnythingUnsaved = (): boolean => everywhere.size > 0;
+
+/** One question is enough for all that is free. */
+const askAbout = async (held: readonly Held[], isLedAway: boolean): Promise<boolean> => {
+  const guarded = held.filter(({ isFree }) => !isFree);
+  const asked = isLedAway && guarded.length === 0 ? held.slice(0, 1) : guarded;
+  for (const { ask, over } of asked) if (!(await ask(over.signal))) return false;
+  return true;
+};
+
+/** Asks about everything that is lost when the application starts anew. */
+export const mayLoseAll = (): Promise<boolean> => askAbout([...everywhere], true);
+
 export const createUnsaved = (): Unsaved => {
   let held: readonly Held[] = [];
   let wanted: (() => void) | undefined;
   const dropped = createListeners<void>();
 
   const askAndGo = async (isLedAway: boolean): Promise<void> => {
-    const guarded = held.filter(({ isFree }) => !isFree);
-    // One question is enough for all that is free.
-    const asked = isLedAway && guarded.length === 0 ? held.slice(0, 1) : guarded;
     let go: typeof wanted;
     try {
-      for (const { ask, over } of asked) if (!(await ask(over.signal))) return;
+      if (!(await askAbout(held, isLedAway))) return;
       go = wanted;
     } finally {
       wanted = undefined;
@@ -52,8 +65,10 @@ export const createUnsaved = (): Unsaved => {
     hold(ask, isFree = false) {
       const entry: Held = { ask, isFree, over: new AbortController() };
       held = [...held, entry];
+      everywhere.add(entry);
       return () => {
         held = held.filter((other) => other !== entry);
+        everywhere.delete(entry);
         entry.over.abort();
       };
     },

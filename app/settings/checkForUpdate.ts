@@ -7,6 +7,7 @@ import { t } from "../core/translator";
 import { findUpdate } from "../device/versions/findUpdate";
 import { kiosk } from "../platform/kiosk";
 import { updates } from "../platform/updates";
+import { mayLoseAll } from "../router";
 
 const tellFailure = (error: unknown): void => {
   onError("UPDATE_CHECK_FAILED", error);
@@ -16,13 +17,16 @@ const tellFailure = (error: unknown): void => {
   });
 };
 
-const offerUpdate = (install: () => Promise<unknown>): void =>
+/** The application restarts with the new version, so it asks first about what would be lost. */
+const offerUpdate = (install: () => Promise<unknown>): void => {
+  const installOrStay = async () => (await mayLoseAll()) && install();
   PromisePortal.showPortal(AlertModal, {
     title: t("Update available"),
     text: t("A Kevra update is available. Would you like to install it?"),
     dismissText: t("Later"),
-    action: { text: t("Install"), onPress: () => void install().catch(tellFailure) },
+    action: { text: t("Install"), onPress: () => void installOrStay().catch(tellFailure) },
   });
+};
 
 const promptStoreUpdate = (): void => offerUpdate(openAppStore);
 

@@ -1,11 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { mayDiscard } from "../components/useUnsaved";
 import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { dbManager } from "../database";
 import { documentPrinting } from "../platform/documentPrinting";
 import { type AskInTap, push } from "../platform/push";
 import { updates } from "../platform/updates";
+import { createUnsaved } from "../router";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
 import { storeLocations } from "../state/auth/storedLocations";
 import { setFeatureToggle } from "../state/featureToggles";
@@ -234,14 +236,22 @@ test("the device is renamed with what was typed, and its name is that of its own
     .toMatchObject([{ name: "updateDevice", input: { name: " Grill " } }]);
 });
 
-test("whoever installs an update hears that it is on its way, or that it does not come", async () => {
+test("whoever installs an update hears what it would lose, that it is on its way, or that it does not come", async () => {
   open("/settings/about", { location: { name: "Harbor" } });
   const update = deferred<"done">();
   vi.spyOn(updates, "check").mockResolvedValue(true);
-  vi.spyOn(updates, "install").mockReturnValue(update.promise);
-  await button("Update, disconnect or reset").click();
-  await button("Check for updates").click();
-  await button("Install").click();
+  const install = vi.spyOn(updates, "install").mockReturnValue(update.promise);
+  const tapInstall = async () => {
+    await button("Update, disconnect or reset").click();
+    await button("Check for updates").click();
+    await button("Install").click();
+  };
+  const release = createUnsaved().hold(mayDiscard);
+  await tapInstall();
+  await button("Keep editing").click();
+  expect(install).not.toHaveBeenCalled();
+  release();
+  await tapInstall();
   const notice = page.getByText("The update is on its way. Kevra restarts by itself.");
   await expect.element(notice).toBeVisible();
   update.reject(new Error("no connection"));

@@ -6,6 +6,7 @@ import { device } from "../platform/device";
 import { testKiosk } from "../platform/kiosk/index.node";
 import { testRestart } from "../platform/restart/index.node";
 import { updates } from "../platform/updates";
+import { createUnsaved } from "../router";
 import { handleLiveSync } from "../shell/startup/featureToggles";
 import { deviceAuthResponse, DeviceMode, updateItem } from "../state/auth/deviceAuth";
 import { setFeatureToggle } from "../state/featureToggles";
@@ -75,6 +76,24 @@ test("the log follows a new version from the question whether there is one to it
   expect(await look()).toEqual(found);
   expect(await look()).toEqual([...found, ...steps("download", "failed")]);
   expect(await look()).toEqual([...found, ...steps("download", "finished"), ...steps("install", "finished")]);
+});
+
+test("a new version waits for what somebody has left unsaved, but no longer than three days", async () => {
+  vi.spyOn(updates, "check").mockResolvedValue(true);
+  const install = vi.spyOn(updates, "startWaiting");
+  const look = () => location.run(() => overTheAirCheck("test", InstallMode.IMMEDIATE));
+  const unsaved = createUnsaved();
+  const release = unsaved.hold(async () => false);
+  await look();
+  time.set(time.now() + 71 * 60 * MINUTE);
+  await look();
+  expect(install).not.toHaveBeenCalled();
+  time.set(time.now() + 60 * MINUTE);
+  await look();
+  expect(install).toHaveBeenCalledOnce();
+  release();
+  await look();
+  expect(install).toHaveBeenCalledTimes(2);
 });
 
 test("a kiosk tablet closes at two in the night, and before its memory runs out", async () => {

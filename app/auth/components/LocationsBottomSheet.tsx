@@ -8,7 +8,6 @@ import { useStable } from "../../components/useStable";
 import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
-import { useHistory } from "../../router";
 import { selectLocationId, selectLocationName } from "../../state/auth/deviceAuth";
 import {
   type LocationCredentials,
@@ -39,7 +38,6 @@ const byLastUse = getComparator(
 /** Shows the present location and when it was last synchronised, and leads to the device's other locations. */
 export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
   const dispatch = useDispatch();
-  const { unsaved } = useHistory();
   const { showPortal } = usePromisePortal();
   const currentId = useSelector(selectLocationId);
   const currentName = useSelector(selectLocationName);
@@ -62,11 +60,9 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
     setWaiting(found);
   });
   useEffect(() => void findWaiting(), [findWaiting]);
-  // The application restarts, so it asks first about entries that would be lost.
-  const switchTo = (locationId: string) =>
-    unsaved.leave(async () => {
-      if (await mayLeaveLocation()) dispatch(switchToLocation(locationId));
-    });
+  const switchTo = async (locationId: string) => {
+    if (await mayLeaveLocation()) dispatch(switchToLocation(locationId));
+  };
 
   const sync = () => {
     if (isOffline) return showPortal(DeviceOfflineModal);
@@ -110,7 +106,7 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
                   ? t("Waiting to be sent")
                   : getLocationFriendlySource(location)
               }
-              onPress={() => switchTo(location.locationId)}
+              onPress={() => void switchTo(location.locationId)}
             />
           ))}
           {locations.length > SHOWN && (

@@ -3,7 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { setContextInfo } from "../../core/context";
 import { setTranslationTable, t } from "../../core/translator";
-import { createUnsaved } from "../../router";
+import { createUnsaved, mayLoseAll } from "../../router";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
@@ -287,6 +287,19 @@ test.each([
   await userEvent.keyboard("{Escape}");
   await expect.poll(() => page.getByRole("button", { name: "Discard" }).elements()).toHaveLength(asks);
   expect(ended).toHaveBeenCalledTimes(1 - asks);
+});
+
+test("others are told whose entry a restart would lose", async () => {
+  setContextInfo({ personId: "ana", person: { firstName: "Ana", lastName: "Ruiz" } });
+  PromisePortal.showPortal(Pad);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  setContextInfo({ personId: null, person: null });
+  await expect.element(field).not.toBeInTheDocument();
+  const mayRestart = mayLoseAll();
+  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
+  await page.getByRole("button", { name: "Cancel" }).click();
+  expect(await mayRestart).toBe(false);
 });
 
 test("whoever taps again while the code of a pop-up comes gets it once", async () => {

@@ -3,6 +3,7 @@ import { FlowMetrics, logGeneral, serialiseError } from "../../core/logging";
 import { updates } from "../../platform/updates";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectShouldUseCodePush } from "../../state/settings/selectors";
+import { mayRestart } from "../mayRestart";
 
 const OTA_FLOW_TAG = "codePushTag";
 
@@ -34,13 +35,13 @@ const bringNewest = async (): Promise<boolean> => {
 
 /**
  * Looks for a newer version and downloads it. While somebody is signed in, even an immediate one waits for the next
- * start, since it would interrupt what they are writing.
+ * start, since it would interrupt what they are writing. What others have left unsaved delays it.
  */
 export function* overTheAirCheck(caller: string, installMode: keyof typeof InstallMode): SagaGenerator<void> {
   if (!(yield* select(selectShouldUseCodePush))) return;
   FlowMetrics.begin(OTA_FLOW_TAG, () => true, logGeneral, { data: { caller } });
   const isReady = yield* call(bringNewest);
   const isWanted = installMode === InstallMode.IMMEDIATE && !(yield* select(selectAuthedPersonId));
-  if (isReady && isWanted) yield* call(take, "install", () => updates.startWaiting());
+  if (isReady && isWanted && mayRestart()) yield* call(take, "install", () => updates.startWaiting());
   FlowMetrics.end(OTA_FLOW_TAG);
 }

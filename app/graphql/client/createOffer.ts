@@ -2,8 +2,10 @@ import SnackbarManager, {
   type ShownSnackbar,
   shownSnackbar,
 } from "../../components/snackbar/SnackbarManager";
+import { mayDiscard } from "../../components/useUnsaved";
 import { getContextInfo, subscribe } from "../../core/context";
 import { t } from "../../core/translator";
+import { createUnsaved } from "../../router";
 
 /** What went wrong, and beside it "Try again" where that may help. */
 export interface Offer {
@@ -24,6 +26,9 @@ interface Options {
   readonly isWaiting?: boolean;
 }
 
+/** What can still be tried again counts as unsaved, since a restart forgets it. */
+const offers = createUnsaved();
+
 /**
  * Tells the person who was saving, and offers another try with `again`, until somebody closes the message or another one
  * takes its place.
@@ -39,6 +44,7 @@ export const createOffer = ({ message, personId, again, isPassing, isWaiting }: 
     isAway = true;
     if (own && shownSnackbar.get() === own) SnackbarManager.hide();
   };
+  const mayForget = (isOver: AbortSignal) => mayDiscard(isOver, { text: message, cancelText: t("Cancel") });
   const hide = () => {
     following.forEach((stop) => stop());
     following = [];
@@ -77,7 +83,11 @@ export const createOffer = ({ message, personId, again, isPassing, isWaiting }: 
     show: () => {
       if (hasEnded) return;
       if (following.length === 0)
-        following = [subscribe(followPerson), shownSnackbar.subscribe(followMessages)];
+        following = [
+          subscribe(followPerson),
+          shownSnackbar.subscribe(followMessages),
+          ...(again ? [offers.hold(mayForget, true)] : []),
+        ];
       followPerson();
     },
     hide,

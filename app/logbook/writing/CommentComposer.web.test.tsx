@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
 import { pictures } from "../../platform/pictures";
+import { isAnythingUnsaved } from "../../router";
 import { failing } from "../../testing/answers";
 import { stopClock } from "../../testing/clock";
 import { ana, ben } from "../../testing/people";
@@ -79,6 +80,7 @@ test("what somebody has begun is seen by nobody else, and waits for them", async
   await field.fill("The door sticks");
   screen.signOut();
   await expect.element(field).not.toBeInTheDocument();
+  expect(isAnythingUnsaved()).toBe(true);
   screen.signIn(ben);
   await expect.element(field).toHaveValue("");
   screen.signIn(ana);

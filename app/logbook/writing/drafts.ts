@@ -1,7 +1,10 @@
 import { useSyncExternalStore } from "react";
 import { removePhotos } from "../../components/photo/removePhotos";
 import type { FormMedia } from "../../components/photo/useFormMedia";
+import { mayDiscard } from "../../components/useUnsaved";
+import { t } from "../../core/translator";
 import { createListeners } from "../../platform/listeners";
+import { createUnsaved } from "../../router";
 
 /** Paths of a photo or film on the device, in the form of the mutations' input. */
 export interface NoteMedia {
@@ -22,6 +25,18 @@ const NOTHING: Draft = { body: "", media: null };
 // Kept outside of the screens, so that people find their drafts again after a sign-out.
 const drafts = new Map<string, Draft>();
 const changes = createListeners<void>();
+
+/** A restart would forget them, also those whose person is signed out. */
+const unsaved = createUnsaved();
+let release: (() => void) | undefined;
+changes.add(() => {
+  if ([...drafts.values()].some(isBegun)) release ??= unsaved.hold(mayForget, true);
+  else {
+    release?.();
+    release = undefined;
+  }
+});
+const mayForget = (isOver: AbortSignal) => mayDiscard(isOver, { cancelText: t("Cancel") });
 
 export const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
 

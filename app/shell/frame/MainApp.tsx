@@ -9,6 +9,7 @@ import { locationModules } from "../store/areaTasks";
 import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
 import { AppShell } from "./AppShell";
 import { PrintErrors } from "./PrintErrors";
+import { WaitingLabels } from "./WaitingLabels";
 
 /** The application of a connected device. The tasks of the areas run while it is shown. */
 const MainApp = () => (
@@ -19,6 +20,7 @@ const MainApp = () => (
           <SignedInPerson />
           <AppShell />
           <PrintErrors />
+          <WaitingLabels />
           <SyncDownProgressLoader />
           <GeolocationManagementContainer />
         </PromisePortal.Provider>

@@ -5,12 +5,14 @@ import { useIsForAll } from "../../components/portal/PromisePortal";
 import { getNewVersion } from "../../core/application/openAppStore";
 import { onError } from "../../core/logging";
 import { t } from "../../core/translator";
+import { mayLoseAll } from "../../router";
 
 /** Says that the server no longer supports this version. */
 export const UpdateAppModal = ({ cancel }: PopupProps) => {
   useIsForAll();
   const [state, setState] = useState<"asking" | "updating" | "failed">("asking");
   const update = async () => {
+    if (!(await mayLoseAll())) return;
     setState("updating");
     try {
       setState((await getNewVersion()) === "done" ? "asking" : "failed");

@@ -12,7 +12,9 @@ import { AnnouncementsContextProvider } from "../../logbook/announcements/Announ
 import { Badge } from "../../logbook/notes/FlaggedNotesBadge";
 import { upsertUsbDevice } from "../../peripherals/state/deviceManager";
 import { device } from "../../platform/device";
-import { Router, createHistory, lazyScreen } from "../../router";
+import type { PrintObject } from "../../printing/queue/PrintObject";
+import { finishedPrint, retryJob, sendJobError, submitToQueue } from "../../printing/state/printerQueue";
+import { Router, createHistory, isAnythingUnsaved, lazyScreen, mayLoseAll } from "../../router";
 import { AlertsBadge } from "../../sensors/components/AlertsBadge";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { updatePersonalGraphQLToken, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
@@ -27,6 +29,7 @@ import { UnsupportedBanner } from "../banners/UnsupportedBanner";
 import { rootReducers } from "../store/rootReducers";
 import { preloadScreens } from "./preloadScreens";
 import { SideMenu } from "./SideMenu";
+import { WaitingLabels } from "./WaitingLabels";
 
 const alert = { id: "e", isActive: true, endTimestamp: null, scenario: { id: "s", isActive: true } };
 const over = { ...alert, id: "o", endTimestamp: 1 };
@@ -125,6 +128,26 @@ test("the code of the offered areas comes before anybody opens them, one after t
   // Somebody signs in who is offered more areas.
   preloadScreens([...offered, coming("reports")]);
   await vi.waitFor(() => expect(asked).toEqual(["labels", "library", "reports"]));
+});
+
+test("labels that wait for their printer or for somebody's decision are not forgotten without a question", async () => {
+  root.render(
+    <Provider store={store}>
+      <PromisePortal.Provider>
+        <WaitingLabels />
+      </PromisePortal.Provider>
+    </Provider>,
+  );
+  store.dispatch(submitToQueue({ id: "soup", printer: { id: "zebra" } } as PrintObject));
+  await expect.poll(isAnythingUnsaved).toBe(true);
+  store.dispatch(sendJobError("soup", "The lid is open.", "GENERAL_ERROR"));
+  const mayRestart = mayLoseAll();
+  await expect.element(page.getByText("They are not printed yet.")).toBeVisible();
+  await button("Cancel").click();
+  expect(await mayRestart).toBe(false);
+  store.dispatch(retryJob("soup"));
+  store.dispatch(finishedPrint({ id: "soup" }));
+  await expect.poll(isAnythingUnsaved).toBe(false);
 });
 
 test("the logo leads the maker's own people to their tools when they hold it, and nobody else", async () => {

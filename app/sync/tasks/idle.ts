@@ -4,6 +4,7 @@ import { pause } from "../../core/async/pause";
 import { logGeneral } from "../../core/logging";
 import { now } from "../../core/time";
 import { t } from "../../core/translator";
+import { mayRestart } from "../../device/mayRestart";
 import { InstallMode, overTheAirCheck } from "../../device/tasks/overTheAirCheck";
 import { refreshMemoryUsage, refreshStorageInfo } from "../../device/tasks/resources";
 import { kiosk } from "../../platform/kiosk";
@@ -49,7 +50,7 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   if (minutesAfterPass === 1 && idleMinutes !== 1)
     yield* spawn(overTheAirCheck, "syncFlow", InstallMode.IMMEDIATE);
   const isKiosk = yield* call(() => kiosk.isPresent());
-  if (isKiosk && isNight) exitApp();
+  if (isKiosk && isNight && mayRestart()) exitApp();
   if (idleMinutes === 1) yield* spawn(refreshStorageInfo);
   if (minutesAfterPass === 0) yield* call(refreshMemoryUsage);
   if (isKiosk && idleMinutes % MINUTES_BETWEEN_MEMORY_CHECKS === 0) yield* call(exitOnHighMemory);
