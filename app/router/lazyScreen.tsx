@@ -1,9 +1,12 @@
 import { type ComponentType, type FunctionComponent, lazy, useState } from "react";
-import { onError } from "../core/logging";
+import { attempt } from "../core/async/attempt";
 
 export type LazyScreen<Props extends object> = FunctionComponent<Props> & {
-  /** Loads the code before the screen is drawn. If that fails, it is loaded when the screen is drawn. */
-  readonly preload: () => Promise<void>;
+  /**
+   * Loads the code before the screen is drawn, and says whether it is there. If not, it is loaded when the screen is
+   * drawn.
+   */
+  readonly preload: () => Promise<boolean>;
 };
 
 type Loaded<Props> = Promise<{ readonly default: ComponentType<Props> }>;
@@ -40,12 +43,9 @@ export const lazyScreen = <Props extends object>(load: () => Loaded<Props>): Laz
     const [Shown] = useState(() => loaded ?? Waiting);
     return <Shown {...props} />;
   };
-  const preload = async (): Promise<void> => {
-    try {
+  const preload = () =>
+    attempt("SCREEN_NOT_PRELOADED", async () => {
       if (!loaded) await loadOnce();
-    } catch (error) {
-      onError("SCREEN_NOT_PRELOADED", error);
-    }
-  };
+    });
   return Object.assign(Screen, { preload });
 };

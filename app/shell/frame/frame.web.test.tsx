@@ -21,6 +21,7 @@ import { updatePersonalGraphQLToken, userLoginDone, userLogoutDone } from "../..
 import { updateNotificationCount } from "../../state/notifications";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { updateServerStatus, updateSyncItem } from "../../state/syncInfo";
+import { stopClock } from "../../testing/clock";
 import { deferred } from "../../testing/deferred";
 import { makersToken } from "../../testing/people";
 import { emptyPlace } from "../../testing/place";
@@ -160,6 +161,25 @@ test("the logo leads the maker's own people to their tools when they hold it, an
   logo.element().dispatchEvent(new MouseEvent("mousedown", { buttons: 1, bubbles: true }));
   await expect.poll(() => history.location.pathname).toBe("/developer");
   document.dispatchEvent(new MouseEvent("mouseup", { bubbles: true }));
+});
+
+test("a badge whose code does not come is left out until it does, and the menu stays", async () => {
+  const time = stopClock();
+  const load = vi.fn(async () => ({ default: () => <p>3 new</p> }));
+  load.mockRejectedValueOnce(new Error("No network"));
+  root.render(
+    <Provider store={store}>
+      <Router history={history}>
+        <SideMenu areas={[area("notes", "Notes", { badge: lazyScreen(load) })]} />
+      </Router>
+    </Provider>,
+  );
+  firstScreenIsShown();
+  await vi.waitFor(() => expect(load).toHaveBeenCalledOnce());
+  await time.advance(0);
+  await expect.element(link("Notes Tab")).toBeVisible();
+  await time.advance(10_000);
+  await expect.element(page.getByText("3 new")).toBeVisible();
 });
 
 test("badges count flagged notes and open alerts, not those that are over or withdrawn", async () => {
