@@ -16,6 +16,7 @@ import { ReactReduxContext } from "react-redux";
 import type { DynamicStore } from "../../core/store/dynamicStore";
 import { UnsavedContext } from "../../router";
 import { useTranslationListener } from "../useTranslationListener";
+import { Fragile } from "./Fragile";
 import { type PortalHost, createPortalHost } from "./host";
 import { HostContext, LeavingContext, PlaceContext, WaitingContext } from "./Portal";
 
@@ -51,29 +52,37 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
       <View style={styles.fill} {...(highest && BEHIND)}>
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {entries.map(({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving = false }) => (
-        <View
-          key={id}
-          style={[styles.raised, isWaiting && styles.waiting]}
-          {...(id !== highest?.id && BEHIND)}
-        >
-          <PlaceContext value="above">
-            <LeavingContext value={isLeaving}>
-              <WaitingContext value={isWaiting}>
-                <UnsavedContext value={unsaved}>
-                  <ForAllContext value={setForAll}>
-                    <Suspense>
-                      <Shown element={element} />
-                    </Suspense>
-                  </ForAllContext>
-                </UnsavedContext>
-              </WaitingContext>
-            </LeavingContext>
-          </PlaceContext>
-          <FocusReturn restoreFocus={restoreFocus} />
-          <HeldModules />
-        </View>
-      ))}
+      {entries.map(
+        ({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving = false, cancel }) => (
+          <View
+            key={id}
+            style={[styles.raised, isWaiting && styles.waiting]}
+            {...(id !== highest?.id && BEHIND)}
+          >
+            <PlaceContext value="above">
+              <LeavingContext value={isLeaving}>
+                <WaitingContext value={isWaiting}>
+                  <UnsavedContext value={unsaved}>
+                    <ForAllContext value={setForAll}>
+                      <Suspense>
+                        {cancel ? (
+                          <Fragile cancel={cancel}>
+                            <Shown element={element} />
+                          </Fragile>
+                        ) : (
+                          <Shown element={element} />
+                        )}
+                      </Suspense>
+                    </ForAllContext>
+                  </UnsavedContext>
+                </WaitingContext>
+              </LeavingContext>
+            </PlaceContext>
+            <FocusReturn restoreFocus={restoreFocus} />
+            <HeldModules />
+          </View>
+        ),
+      )}
     </HostContext>
   );
 };

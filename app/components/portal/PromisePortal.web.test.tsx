@@ -3,10 +3,11 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { setContextInfo } from "../../core/context";
 import { setTranslationTable, t } from "../../core/translator";
-import { createUnsaved, mayLoseAll } from "../../router";
+import { createUnsaved, lazyScreen, mayLoseAll } from "../../router";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
+import { shownSnackbar } from "../snackbar/SnackbarManager";
 import { Heading, Text } from "../Text";
 import { useKeptOpen, useUnsaved } from "../useUnsaved";
 import type { PopupProps, PortalResult } from "./host";
@@ -30,7 +31,7 @@ const Question = ({ text, cancel, complete }: PopupProps<string> & { readonly te
 );
 
 let results: PortalResult<string>[];
-const root = emptyPlace();
+const root = emptyPlace({ onCaughtError: () => {} });
 
 const Screen = () => {
   const { showPortalAsync, clear } = usePromisePortal();
@@ -313,6 +314,17 @@ test("whoever taps again while the code of a pop-up comes gets it once", async (
   await expect(tap("Locations")).resolves.toEqual({ cancelled: true });
   void tap("Printers");
   await expect.poll(() => document.querySelectorAll("[role=dialog]")).toHaveLength(2);
+});
+
+test("a pop-up whose code does not come takes nothing else away, and opens with the next tap", async () => {
+  const load = vi.fn(async () => ({ default: Plain }));
+  load.mockRejectedValueOnce(new Error("No network"));
+  const Late = lazyScreen(load);
+  await expect(PromisePortal.showPortalAsync(Late)).resolves.toEqual({ cancelled: true });
+  expect(shownSnackbar.get()?.message).toBe("This could not be opened. Please try again.");
+  await expect.element(page.getByRole("button", { name: "Ask", exact: true })).toBeVisible();
+  PromisePortal.showPortal(Late);
+  await expect.element(page.getByRole("dialog", { name: "Pop-up" })).toBeVisible();
 });
 
 test("whoever signs in with a tap that opens what they had begun gets it once", async () => {
