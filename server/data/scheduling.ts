@@ -28,8 +28,8 @@ export interface ShiftDetails {
 /** The shift's owner has given it away, and works it until somebody takes it over. */
 export interface ShiftRelease {
   readonly id: string;
-  /** That owner. Null for a shift that nobody has. */
-  readonly personId: string | null;
+  /** That owner. Null for a shift that nobody has. Early releases name none, and are the present owner's. */
+  readonly personId?: string | null;
   readonly isOpen: boolean;
   readonly reason: string | null;
   readonly time: number;

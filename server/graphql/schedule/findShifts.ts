@@ -36,7 +36,8 @@ export function readRelease(
   { parentId, personId }: LocatedRow,
 ): ShiftRelease | undefined {
   const release = readRecord<ShiftRelease>(context.database(), "ShiftRelease", String(parentId));
-  return release?.personId === personId ? release : undefined;
+  const { personId: ownerId = personId } = release ?? {};
+  return ownerId === personId ? release : undefined;
 }
 
 export const isReleased = (context: ServerContext, shift: LocatedRow): boolean =>

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { getId } from "../../../app/core/globalId";
 import { personIdOf } from "../../demo/location";
 import { startSchedule } from "./testSchedule";
 
@@ -85,6 +86,18 @@ test("a shift that somebody else gets in the schedule isn't given away any more"
   expect(await read(shift)).toMatchObject({ isReleased: false, pickUpRequests: [{ status: "CANCELED" }] });
   await expect(decide(maria, "approve", request)).rejects.toThrow("no longer open");
   await expect(pickUp(priya, shift)).rejects.toThrow("no longer open");
+});
+
+test("a shift that was given away before releases named its owner can still be had", async () => {
+  const shift = addShift("Tom Becker", 12, [8, 16]);
+  await release(shift);
+  server
+    .database()
+    .query("UPDATE ServerRecord SET body = json_remove(body, '$.personId') WHERE id = ?", getId(shift) ?? "");
+  const request = await pickUp(priya, shift);
+  expect(await decide(maria, "approve", request)).toMatchObject({
+    scheduleShiftTrade: { status: "APPROVED" },
+  });
 });
 
 test("an open shift can be had by whoever has its role and is free", async () => {
