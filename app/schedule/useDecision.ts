@@ -2,7 +2,7 @@ import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
 import { type Commit, useSave } from "../graphql/client";
-import { explainFailure } from "./refusal";
+import { explainFailure } from "../graphql/client/explainFailure";
 import { useAnimatedRouter } from "./router";
 import { useSchedulingReview } from "./useSchedulingReview";
 

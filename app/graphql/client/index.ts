@@ -10,7 +10,7 @@ export { orUnknown } from "./orUnknown";
 export { OwnerContext, useOwner } from "./owner";
 export { QueryState } from "./QueryState";
 export { RecordPage } from "./RecordPage";
-export { UNAUTHORIZED } from "./refusal";
+export { UNAUTHORIZED } from "./readAnswer";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { useIsOffline } from "./useIsOffline";
 export { useLatestAnswer } from "./useLatestAnswer";

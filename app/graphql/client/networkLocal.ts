@@ -16,8 +16,8 @@ import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { LocalContext } from "../execution";
 import { fetchQueryOnlineFunction, getAuthor, isOnlineOperation } from "./networkOnline";
+import { readAnswer } from "./readAnswer";
 import { readerWriter } from "./ReaderWriter";
-import { readAnswer } from "./refusal";
 
 const execution = import("../execution");
 

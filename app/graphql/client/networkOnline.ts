@@ -36,7 +36,7 @@ import {
   selectPersonalToken,
   updatePersonalGraphQLToken,
 } from "../../state/auth/personAuth";
-import { readAnswer } from "./refusal";
+import { readAnswer } from "./readAnswer";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 
 /** The server answers these in either environment. */

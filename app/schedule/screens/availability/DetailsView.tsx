@@ -4,6 +4,7 @@ import { confirm } from "../../../components/confirm";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
+import { explainFailure } from "../../../graphql/client/explainFailure";
 import { useParams } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import type { AvailabilityFlowState } from "../../availability/flowState";
@@ -12,7 +13,6 @@ import { getPendingOrApprovedAvailabilityStartTimestamps } from "../../availabil
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
-import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import type { DetailsView_deleteScheduleAvailabilityGroup_Mutation } from "./__generated__/DetailsView_deleteScheduleAvailabilityGroup_Mutation.graphql";
 import { AvailabilityDetails } from "./AvailabilityDetails";

@@ -3,6 +3,7 @@ import { graphql } from "react-relay";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
+import { explainFailure } from "../../../graphql/client/explainFailure";
 import { useParams } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import type { AvailabilityFlowState } from "../../availability/flowState";
@@ -15,7 +16,6 @@ import {
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
-import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import type { ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation.graphql";
 import { AvailabilityDetails } from "./AvailabilityDetails";

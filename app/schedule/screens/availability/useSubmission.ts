@@ -1,7 +1,7 @@
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
-import { explainFailure } from "../../refusal";
+import { explainFailure } from "../../../graphql/client/explainFailure";
 import { useOpenOverview } from "./useOpenOverview";
 
 interface Submission {

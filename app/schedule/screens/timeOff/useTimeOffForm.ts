@@ -6,12 +6,12 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { getContextInfo } from "../../../core/context";
 import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
+import { explainFailure, orNoAnswer } from "../../../graphql/client/explainFailure";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { MultiLocationErrorDrawer } from "../../components/MultiLocationErrorDrawer";
 import { ScheduleAvailabilityType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
-import { explainFailure, orNoAnswer } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import {
   formatMultiLocationStatuses,

@@ -4,7 +4,7 @@ import { Drawer } from "../../../components/Drawer";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
-import { explainFailure } from "../../../schedule/refusal";
+import { explainFailure } from "../../../graphql/client/explainFailure";
 import { DetailsRow } from "../../components/DetailsSection";
 import type { ScheduleDetails_deactivateSensorZoneBlackout_Mutation as DeleteRepeating } from "./__generated__/ScheduleDetails_deactivateSensorZoneBlackout_Mutation.graphql";
 import type { ScheduleDetails_deleteSensorAlertDisable_Mutation as DeleteTemporary } from "./__generated__/ScheduleDetails_deleteSensorAlertDisable_Mutation.graphql";

@@ -8,7 +8,7 @@ import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery, useSave } from "../../../graphql/client";
-import { explainFailure } from "../../../schedule/refusal";
+import { explainFailure } from "../../../graphql/client/explainFailure";
 import type { TurnOffAlertsContainer_createSensorAlertDisable_Mutation as CreateTemporary } from "./__generated__/TurnOffAlertsContainer_createSensorAlertDisable_Mutation.graphql";
 import type { TurnOffAlertsContainer_createSensorZoneBlackout_Mutation as CreateRepeating } from "./__generated__/TurnOffAlertsContainer_createSensorZoneBlackout_Mutation.graphql";
 import type { TurnOffAlertsContainer_online_Query } from "./__generated__/TurnOffAlertsContainer_online_Query.graphql";

@@ -1,6 +1,6 @@
 import { SUPPORT_NUMBER } from "../../../core/application/support";
 import { t } from "../../../core/translator";
-import { UNAUTHORIZED } from "../../../graphql/client/refusal";
+import { UNAUTHORIZED } from "../../../graphql/client/readAnswer";
 import { trimPaddedZeros } from "../../devices";
 
 type Reasons<Code extends string> = readonly (readonly [

@@ -1,6 +1,7 @@
-import { t } from "../core/translator";
-import type { WithoutRetry } from "../graphql/client";
-import { orUnknown } from "../graphql/client/orUnknown";
+import { t } from "../../core/translator";
+import { orUnknown } from "./orUnknown";
+import { UNAUTHORIZED } from "./readAnswer";
+import type { WithoutRetry } from "./useSave";
 
 /** Reasons in the server's own words, by which the application recognises them. The server speaks English alone. */
 const KNOWN = {
@@ -38,7 +39,7 @@ const keysOf = <Key extends string>(texts: Readonly<Record<Key, string>>) => Obj
 
 /** The reason in the person's language, where the application knows it. */
 const translateRefusal = (message: string): string | undefined => {
-  if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
+  if (message === UNAUTHORIZED) return t("You do not have permission to do that.");
   if (message === "This shift is not yours.") return t("This shift is not in your schedule any more.");
   if (message === "The sensor is not active") return t("This sensor is no longer here.");
   const known = keysOf(KNOWN).find((key) => KNOWN[key] === message);

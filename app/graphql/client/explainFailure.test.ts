@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
-import { setTranslationTable } from "../core/translator";
-import { HttpError } from "../http";
-import { explainFailure } from "./refusal";
+import { setTranslationTable } from "../../core/translator";
+import { HttpError } from "../../http";
+import { explainFailure } from "./explainFailure";
 
 afterEach(() => setTranslationTable("en", {}));
 
@@ -15,7 +15,7 @@ test.each([
   ["The kitchen is on fire.", "The kitchen is on fire."],
   ["Serverfehler", "Das ging nicht."],
 ])("what the server refuses with %j reads %j in German", async (message, read) => {
-  const { default: table } = await import("../core/languages/tables/de.json");
+  const { default: table } = await import("../../core/languages/tables/de.json");
   setTranslationTable("de", table);
   expect(explainFailure("Das ging nicht.")(new Error(message))).toEqual(read);
 });
