@@ -11,6 +11,7 @@ type RecordType =
   | "InstanceManualEmail"
   | "ListSchedule"
   | "RepeatedPunch"
+  | "RequestAuthor"
   | "ReviewHistory"
   | "ReviewQuestion"
   | "RevisedProcess"

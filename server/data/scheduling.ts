@@ -85,6 +85,12 @@ export interface AvailabilityPlan extends Decision {
   readonly updateTime: number;
 }
 
+/** Who has last changed a request for time off or an availability, and on which device. It has the id of that. */
+export interface RequestAuthor {
+  readonly id: string;
+  readonly author: string;
+}
+
 /** A day whose shifts are published. */
 export interface ScheduleDay {
   readonly id: string;

@@ -66,6 +66,9 @@ const getRefusalOr =
     return message === KNOWN.noAnswer ? reason : { withoutRetry: reason };
   };
 
+/** Whether the server has refused to write over what another device has changed. */
+export const isOutdated = ({ message }: Pick<Error, "message">): boolean => message === KNOWN.changed;
+
 /** The text for what the server has refused, or that the line was lost. */
 export const orNoAnswer = (text: Parameters<typeof orUnknown>[0]) =>
   orUnknown(text, t("There was no answer. Please check the connection and try again."));

@@ -139,6 +139,9 @@ test("the first word holds, until somebody who knows it says another", async () 
   const correct = (input: object) =>
     priya.mutate(`updateScheduleAvailability { ${FIELDS} }`, { id, ...input });
   expect(await correct({ reason: "A trip" })).toMatchObject({ scheduleAvailability: { status: "APPROVED" } });
+  await expect(correct({ endTimestamp: at(10, 0), approvedTimestamp: null })).rejects.toThrow(
+    "Daniel has already approved",
+  );
   expect(await correct({ endTimestamp: at(10, 0) })).toMatchObject({
     scheduleAvailability: { status: "PENDING_APPROVAL", reason: "A trip" },
   });
@@ -150,10 +153,17 @@ test("nobody decides on days that they have not seen, or puts old ones back", as
   await priya.mutate("updateScheduleAvailability { clientMutationId }", { id, endTimestamp: at(71, 0) - 1 });
   for (const word of ["approve", "deny"])
     await expect(decide(maria, word, { id, seenTimes })).rejects.toThrow("has changed since you opened it");
-  const onOtherDevice = { id, endTimestamp: at(61, 0) - 1, reason: "A trip", seenTimes };
+  const change = (who: typeof priya, input: object) =>
+    who.mutate("updateScheduleAvailability { clientMutationId }", { id, seenTimes, ...input });
+  const otherDevice = await signIn("Priya Raman");
+  await expect(change(otherDevice, { endTimestamp: at(61, 0) - 1 })).rejects.toThrow(
+    "has changed since you opened it",
+  );
   await expect(
-    priya.mutate("updateScheduleAvailability { clientMutationId }", onOtherDevice),
+    otherDevice.mutate("cancelScheduleAvailabilityRequest { deletedId }", { id, seenTimes }),
   ).rejects.toThrow("has changed since you opened it");
+  // Her first device may not know yet what has become of its own change.
+  await change(priya, { reason: "A trip" });
   expect(await decide(maria, "approve", { id, seenTimes: [at(60, 0), at(71, 0) - 1] })).toMatchObject({
     scheduleAvailability: { status: "APPROVED" },
   });
@@ -174,9 +184,15 @@ test("nobody decides for a location that they have not seen", async () => {
     await expect(decide(maria, word, { id, seenLocationIds: [HARBORSIDE] })).rejects.toThrow(
       "has changed since you opened it",
     );
-  expect(await decide(maria, "approve", { id, seenLocationIds: [MILL, HARBORSIDE] })).toMatchObject({
+  const seenLocationIds = [MILL, HARBORSIDE];
+  expect(await decide(maria, "approve", { id, seenLocationIds })).toMatchObject({
     scheduleAvailability: { status: "APPROVED" },
   });
+  const otherDevice = await signIn("Marcus Bell");
+  await otherDevice.mutate("cancelScheduleAvailabilityRequest { deletedId }", { id, locationIds: [MILL] });
+  await expect(
+    marcus.mutate("updateScheduleAvailability { clientMutationId }", { id, seenLocationIds }),
+  ).rejects.toThrow("has changed since you opened it");
 });
 
 test("the next time off comes first, and what is over last", async () => {

@@ -3,9 +3,11 @@ import { toGlobalId } from "../../../app/core/globalId";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import type { Arguments } from "../../../app/graphql/schema/inputs";
 import { enums } from "../../../app/graphql/types/enums";
+import { getUndecidedLocationIds } from "../../../app/schedule/timeOff/approval";
 import { randomId } from "../../connection/secrets";
 import type { Row } from "../../data/tables";
 import { type Answers, nowIn, type ServerContext } from "../context";
+import { isLastAuthor, noteAuthor } from "./authors";
 import {
   decidedBy,
   firstDecision,
@@ -39,16 +41,41 @@ const payloadOf = (context: ServerContext, places: readonly ServerContext[], val
   scheduleAvailability: places.map((there) => saveRequest(context, there, values))[0],
 });
 
+/** What is decided on, in the form that devices compare too. */
+const termsOf = ({ type, startTime, endTime }: Row, places: readonly ServerContext[]) => ({
+  type,
+  startTimestamp: Number(startTime),
+  endTimestamp: Number(endTime),
+  locationIds: places.map(({ locationId }) => locationId),
+});
+
+/** Saves what its person or a manager says in a request. */
+function writeRequest(context: ServerContext, places: readonly ServerContext[], request: Row) {
+  for (const there of places) noteAuthor(there, String(request.id));
+  return payloadOf(context, places, request);
+}
+
 type Decision = Arguments["Mutation"]["approveAvailabilityRequest"]["input"];
+
+type Seen = Pick<Decision, "seenTimes" | "seenLocationIds">;
 
 /** Nobody decides on a request, or changes it, over times and locations that are not on their screen. */
 function requireSeenRequest(
   { places, request }: ReturnType<typeof requireRequest>,
-  { seenTimes, seenLocationIds }: Pick<Decision, "seenTimes" | "seenLocationIds">,
+  { seenTimes, seenLocationIds }: Seen,
 ): void {
   requireSeen(seenTimes, [request.startTime, request.endTime]);
   const locationIds = places.map(({ there }) => toGlobalId("Location", there.locationId));
   requireSeen(seenLocationIds?.toSorted(), locationIds.toSorted());
+}
+
+/** Finds a request for whoever wants to change or withdraw it. */
+function requireRequestToChange(context: ServerContext, input: Seen & { readonly id: string }) {
+  const found = requireRequest(context, input.id);
+  const { request, there } = found;
+  requireOwnOrScheduler(context, String(request.personId));
+  if (!isLastAuthor(there, String(request.id))) requireSeenRequest(found, input);
+  return found;
 }
 
 function decide(context: ServerContext, isApproved: boolean, input: Decision) {
@@ -84,48 +111,49 @@ export const timeOffRequestAnswers: Answers = {
       requireSpan(request.startTime, request.endTime);
       const places = chosenPlaces(context, personId, input);
       requireAllowed(context, places, request);
-      return payloadOf(context, places, request);
+      return writeRequest(context, places, request);
     },
     /** Another time, kind or location needs a new decision, and so does a request that was denied. */
     updateScheduleAvailability(input, context) {
-      const found = requireRequest(context, input.id);
-      const { places, request: current } = found;
+      const { places, request: current, there: home } = requireRequestToChange(context, input);
       const personId = String(current.personId);
-      requireOwnOrScheduler(context, personId);
-      requireSeenRequest(found, input);
-      const startTime = input.startTimestamp ?? Number(current.startTime);
-      const endTime = input.endTimestamp ?? Number(current.endTime);
-      requireSpan(startTime, endTime);
 
       const known = places.map(({ there }) => there);
-      const isIn = (there: ServerContext, others: readonly ServerContext[]) =>
-        others.some(({ locationId }) => locationId === there.locationId);
       const chosen = choosesPlaces(input) ? chosenPlaces(context, personId, input, known) : known;
-      const added = chosen.filter((there) => !isIn(there, known));
-      const type = input.type ?? current.type ?? null;
-      const isOther = startTime !== current.startTime || endTime !== current.endTime || type !== current.type;
-      const isNew = isOther || added.length > 0 || current.approved === 0 || input.isApproved;
-      const request: Row = {
+      const request = {
         ...current,
-        type,
+        type: input.type ?? current.type ?? null,
         allDay: input.allDay == null ? (current.allDay ?? null) : input.allDay ? 1 : 0,
-        startTime,
-        endTime,
+        startTime: input.startTimestamp ?? Number(current.startTime),
+        endTime: input.endTimestamp ?? Number(current.endTime),
         reason: input.reason ?? current.reason ?? null,
-        ...(isNew && columnsOf(firstDecision(context, input.isApproved))),
       };
-      requireAllowed(context, isOther ? chosen : added, request);
+      requireSpan(request.startTime, request.endTime);
+      const undecided = getUndecidedLocationIds(termsOf(current, known), termsOf(request, chosen));
+      const { isApproved, approvedTimestamp } = input;
+      // Older devices don't tell which decision they show.
+      if (undecided.length > 0 && current.approved === 1 && !isApproved && approvedTimestamp !== undefined)
+        requireUndecided(home, decisionOf(current), approvedTimestamp);
+      const isNew = undecided.length > 0 || current.approved === 0 || isApproved;
+      const decision = isNew && columnsOf(firstDecision(context, isApproved));
+      requireAllowed(
+        context,
+        chosen.filter(({ locationId }) => undecided.includes(locationId)),
+        request,
+      );
       for (const there of known)
-        if (!isIn(there, chosen)) saveRequest(context, there, { id: current.id ?? null, active: 0 });
-      return payloadOf(context, chosen, request);
+        if (!chosen.some(({ locationId }) => locationId === there.locationId))
+          saveRequest(context, there, { id: current.id ?? null, active: 0 });
+      return writeRequest(context, chosen, { ...request, ...decision });
     },
-    cancelScheduleAvailabilityRequest({ id, allLocations, locationIds }, context) {
-      const { places, request } = requireRequest(context, id);
-      requireOwnOrScheduler(context, String(request.personId));
+    cancelScheduleAvailabilityRequest(input, context) {
+      const { allLocations, locationIds } = input;
+      const { places, request } = requireRequestToChange(context, input);
       const chosen = allLocations ? [] : (locationIds ?? []).map(parseGlobalId);
       const left = places.filter(({ there }) => chosen.length > 0 && !chosen.includes(there.locationId));
       for (const place of places)
         if (!left.includes(place)) saveRequest(context, place.there, { id: request.id ?? null, active: 0 });
+      for (const { there } of left) noteAuthor(there, String(request.id));
       return {
         deletedId: left.length > 0 ? null : toGlobalId(REQUEST_TYPE, String(request.id)),
         scheduleAvailability: left[0]?.row ?? null,

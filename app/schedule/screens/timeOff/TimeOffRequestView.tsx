@@ -168,7 +168,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
         isExpired={request?.isFinished === true}
         isSubmitting={form.isSubmitting}
         onSubmit={() => {
-          form.submit();
+          void form.submit();
           bringIntoView();
         }}
         onDelete={form.withdraw}

@@ -139,6 +139,7 @@ test("who asks for the same days again is told, and can still send it", async ()
 
 test("who corrects a reason asks for nothing else, whatever they have looked at", async () => {
   answers.updateScheduleAvailability = failing(refusal);
+  answers.scheduleAvailability = { ...request, status: "APPROVED" };
   await openList();
   await expect.element(page.getByText("harbor", { exact: true })).toBeVisible();
   screen.store.dispatch(updateSetting("daysBeforeTimeOff", 14));
@@ -161,6 +162,39 @@ test("who corrects a reason asks for nothing else, whatever they have looked at"
   const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id], ...seen };
   expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", ...unchanged }]);
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
+});
+
+test.each([
+  ["another day asks first, and going back leaves the form as it was", false, ["Cancel", "Save changes"]],
+  ["a manager who enters it for somebody approves it by that", true, []],
+])("approved time off: %s", async (_, isManager, answersToQuestion) => {
+  const approved = { ...request, status: "APPROVED", isApproved: true, approvedTimestamp: atHour(-9) };
+  Object.assign(answers, {
+    scheduleAvailability: approved,
+    allScheduleAvailabilities: listOf(approved),
+    updateScheduleAvailability: answering({ scheduleAvailability: approved }),
+  });
+  const query = isManager ? `&proxyModeForPersonId=${ben.id}` : "";
+  open(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?tradeRequestId=off${query}`, isManager);
+  const edit = async () => {
+    await button("Time off request menu").click();
+    await page.getByRole("menuitem", { name: "Edit" }).click();
+  };
+  await edit();
+  await button("Open date picker").last().click();
+  await page.getByRole("button", { name: /March 14/ }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Go back" }).click();
+  await expect.element(page.getByText("2 days off")).toBeVisible();
+  for (const answer of answersToQuestion) {
+    await button("Save edit button").click();
+    await expect.element(page.getByText(/^The approval ends with this change/)).toBeVisible();
+    expect(sent).toEqual([]);
+    await page.getByRole("dialog").getByRole("button", { name: answer }).click();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  }
+  if (isManager) await button("Save edit button").click();
+  await expect.element(page.getByText("Time off request updated successfully.")).toBeVisible();
+  expect(sent).toMatchObject([{ approvedTimestamp: atHour(-9) }]);
 });
 
 test("who has entered one time of a request sees the other one follow what another device writes", async () => {
@@ -233,13 +267,16 @@ test("who has no line reads that, and not that the request was refused", async (
   await expect.element(page.getByText(/^There was no answer/)).toBeVisible();
 });
 
-test("a request that could not be withdrawn never reads as deleted", async () => {
-  answers.cancelScheduleAvailabilityRequest = failing("No");
+test.each([
+  ["No", "Unable to delete time off."],
+  ["This request has changed since you opened it.", "This request has changed since you opened it."],
+])("a request that could not be withdrawn never reads as deleted: %s", async (reason, told) => {
+  answers.cancelScheduleAvailabilityRequest = failing(reason);
   await openList();
   await button("Time off request menu").click();
   await page.getByRole("menuitem", { name: "Delete" }).click();
   await button("Delete request button").click();
-  await expect.element(page.getByText("Unable to delete time off.")).toBeVisible();
+  await expect.element(page.getByText(told)).toBeVisible();
   await expect.element(page.getByText("Time off request deleted successfully.")).not.toBeInTheDocument();
 });
 

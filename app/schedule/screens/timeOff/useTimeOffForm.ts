@@ -2,17 +2,19 @@ import { useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
+import { confirm } from "../../../components/confirm";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { getContextInfo } from "../../../core/context";
 import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
-import { explainFailure, orNoAnswer } from "../../../graphql/client/explainFailure";
+import { explainFailure, isOutdated, orNoAnswer } from "../../../graphql/client/explainFailure";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { MultiLocationErrorDrawer } from "../../components/MultiLocationErrorDrawer";
-import { ScheduleAvailabilityType } from "../../enums";
+import { ScheduleAvailabilityType, ScheduleEventRequestStatusType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
+import { getUndecidedLocationIds } from "../../timeOff/approval";
 import {
   formatMultiLocationStatuses,
   getChosenPlaces,
@@ -73,6 +75,12 @@ interface Submitted {
   readonly locationIds: readonly string[];
 }
 
+/** Tells the server which state of the request somebody has on screen. */
+const getSeen = (request: TimeOffRequest) => ({
+  seenTimes: getSeenTimes(request),
+  seenLocationIds: request.locations.map(({ id }) => id),
+});
+
 /** What people have entered in a request for time off, and its sending. */
 export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOffMode) => {
   const { showPortalAsync } = usePromisePortal();
@@ -123,6 +131,8 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     goBackLeft();
   };
 
+  /** What was on screen when the person pressed the button. Another device may change it while a question covers it. */
+  const shown = useRef({});
   /** Who has sent the request, and for which locations. */
   const submitted = useRef<Submitted>({ personId: null, locationIds: [] });
   const submission = useSave(
@@ -144,9 +154,8 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
           mutation: updateScheduleAvailabilityMutation,
           variables: {
             ...fields,
+            ...shown.current,
             id: request.scheduleAvailabilityId,
-            seenTimes: getSeenTimes(request),
-            seenLocationIds: request.locations.map(({ id }) => id),
           },
           online: true,
         });
@@ -195,22 +204,44 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       if (!request) return;
       await commit<TimeOffRequestView_CancelScheduleAvailabilityRequestMutation>({
         mutation: deleteTimeOffRequestMutation,
-        variables: { ...getPlaces(), id: request.scheduleAvailabilityId },
+        variables: { ...getPlaces(), ...getSeen(request), id: request.scheduleAvailabilityId },
         online: true,
       });
       close(t("Time off request deleted successfully."));
     },
     {
       event: "TIME_OFF_NOT_DELETED",
-      text: orNoAnswer(t("Unable to delete time off.")),
+      text: orNoAnswer((error) => {
+        const unable = t("Unable to delete time off.");
+        return isOutdated(error) ? explainFailure(unable)(error) : unable;
+      }),
       // The form closes also when this fails, and the failure is told on the page below.
       isTap: true,
     },
   );
 
-  const submit = () => {
+  /** An approval ends with a change that needs a new decision, unless a manager makes it for somebody. */
+  const endsApproval = (): boolean => {
+    const isApproved = request?.status === ScheduleEventRequestStatusType.APPROVED && !proxyModeForPersonId;
+    if (!isApproved || start === null || end === null) return false;
+    const known = { ...request, locationIds: request.locations.map(({ id }) => id) };
+    const changed = { ...request, startTimestamp: start, endTimestamp: end, ...getPlaces() };
+    return getUndecidedLocationIds(known, changed).length > 0;
+  };
+  const submit = async () => {
     setHasTried(true);
-    if (!missing.days && missing.reason === "") void submission.save();
+    if (missing.days || missing.reason !== "") return;
+    shown.current = request
+      ? { ...getSeen(request), approvedTimestamp: request.approvedTimestamp ?? null }
+      : {};
+    const isMeant =
+      !endsApproval() ||
+      (await confirm({
+        title: t("Change approved time off?"),
+        text: t("The approval ends with this change. A manager decides again, and may say no."),
+        confirmText: t("Save changes"),
+      }));
+    if (isMeant) await submission.save();
   };
   return {
     frame: { start, end },
