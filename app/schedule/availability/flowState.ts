@@ -18,14 +18,19 @@ export interface AvailabilityFlowState {
   /** Changes an existing week or exception in place of adding one. */
   readonly isEditFlow?: boolean;
   readonly availabilityId?: string;
+  /** The state of it that the person has seen. If another device has changed it since, the server refuses the change. */
+  readonly seenTimes?: readonly number[];
 
   // Only for exceptions:
   readonly exceptionWeekFrequency?: number;
   readonly endTimestamp?: number;
   /** The changed exception is in force already. */
   readonly isCurrentException?: boolean;
-  /** The new exception that takes the changed one's place. It was made in a try that then failed to end the old one. */
-  readonly replacementId?: string;
+  /**
+   * The new exception that takes the changed one's place, and since when. It was made in a try that then failed to end
+   * the old one.
+   */
+  readonly replacement?: { readonly id: string; readonly time: number };
 }
 
 /** What stays when somebody goes back to the first step, where everything else is chosen anew. */

@@ -41,7 +41,11 @@ export interface AvailabilityGroupItem {
   readonly approver: SchedulePerson | null;
   readonly approverReason: string | null;
   readonly approvedTimestamp: number | null;
-  readonly updateTimestamp: number;
+  /**
+   * Tell the server which state of it is on screen. The hours are no timestamps, so the time of their last change stands
+   * for them.
+   */
+  readonly seenTimes: readonly number[];
   readonly locations: readonly RequestLocation[];
   readonly weekAvailability: WeekAvailability;
 }

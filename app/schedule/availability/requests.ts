@@ -26,7 +26,7 @@ const formatRequest = (
   approver: request.approver ?? null,
   approverReason: request.approverReason ?? null,
   approvedTimestamp: request.approvedTimestamp ?? null,
-  updateTimestamp: request.updateTimestamp ?? 0,
+  seenTimes: [request.startTimestamp ?? 0, request.updateTimestamp ?? 0],
   locations: request.locations ?? [],
   weekAvailability,
 });

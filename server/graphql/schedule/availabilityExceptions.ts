@@ -13,9 +13,10 @@ import {
   keepApproved,
   locationsOfPlan,
   plansFor,
-  requirePlan,
+  requireSeenPlan,
   savePlan,
   showPlan,
+  writePlan,
 } from "./plans";
 import { choosesPlaces, chosenPlaces } from "./workplaces";
 
@@ -47,14 +48,15 @@ export const availabilityExceptionAnswers: Answers = {
     locations: locationsOfPlan,
   },
   Mutation: {
-    createScheduleAvailabilityException(input, context) {
+    createScheduleAvailabilityException({ replacedId, seenTimes, ...input }, context) {
+      if (replacedId) requireSeenPlan(context, KIND, { id: replacedId, seenTimes });
       const exception = newPlan(context, input);
       requireSpan(exception);
-      return payloadOf(context, savePlan(context, KIND, exception));
+      return payloadOf(context, writePlan(context, KIND, exception));
     },
     /** Somebody who only ends an exception earlier needs no manager for that. */
     updateScheduleAvailabilityException(input, context) {
-      const { there, plan } = requirePlan(context, KIND, input.id);
+      const { there, plan } = requireSeenPlan(context, KIND, input);
       const { isApproved, scheduleAvailabilities, startTimestamp, endTimestamp, intervalAmount } = input;
       const changes = {
         startTime: startTimestamp ?? plan.startTime,
@@ -73,13 +75,13 @@ export const availabilityExceptionAnswers: Answers = {
         changes.intervalAmount === plan.intervalAmount &&
         Number(changes.endTime) <= Number(plan.endTime);
       requireSpan(changes);
-      if (endsEarlier && !isApproved) return payloadOf(context, savePlan(there, KIND, plan, changes));
+      if (endsEarlier && !isApproved) return payloadOf(context, writePlan(there, KIND, plan, changes));
       const decision = firstDecision(there, isApproved);
       keepApproved(there, KIND, plan);
-      return payloadOf(context, savePlan(there, KIND, plan, { ...changes, ...decision }));
+      return payloadOf(context, writePlan(there, KIND, plan, { ...changes, ...decision }));
     },
-    deleteScheduleAvailabilityException({ id }, context) {
-      const { there, plan } = requirePlan(context, KIND, id);
+    deleteScheduleAvailabilityException(input, context) {
+      const { there, plan } = requireSeenPlan(context, KIND, input);
       return payloadOf(context, savePlan(there, KIND, plan, { status: "CANCELED" }));
     },
     approveScheduleAvailabilityException: (input, context) =>

@@ -17,9 +17,10 @@ import {
   keepApproved,
   locationsOfPlan,
   plansFor,
-  requirePlan,
+  requireSeenPlan,
   savePlan,
   showPlan,
+  writePlan,
 } from "./plans";
 
 const KIND = "AvailabilityGroup";
@@ -63,20 +64,20 @@ export const availabilityGroupAnswers: Answers = {
   },
   Mutation: {
     createScheduleAvailabilityGroup: (input, context) =>
-      payloadOf(context, savePlan(context, KIND, newPlan(context, input))),
+      payloadOf(context, writePlan(context, KIND, newPlan(context, input))),
     /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
-      const { there, plan } = requirePlan(context, KIND, input.id);
+      const { there, plan } = requireSeenPlan(context, KIND, input);
       keepApproved(there, KIND, plan);
       const changes = {
         ...firstDecision(there, input.isApproved),
         startTime: input.startTimestamp,
         availabilities: availabilitiesOf(input.scheduleAvailabilities, plan.availabilities),
       };
-      return payloadOf(context, savePlan(there, KIND, plan, changes));
+      return payloadOf(context, writePlan(there, KIND, plan, changes));
     },
-    deleteScheduleAvailabilityGroup({ id }, context) {
-      const { there, plan } = requirePlan(context, KIND, id);
+    deleteScheduleAvailabilityGroup(input, context) {
+      const { there, plan } = requireSeenPlan(context, KIND, input);
       savePlan(there, KIND, plan, { status: "CANCELED" });
       return { deletedId: toGlobalId("ScheduleAvailabilityGroup", plan.id) };
     },

@@ -109,6 +109,37 @@ test("nobody decides on a week that was changed since they opened it", async () 
   await priya.mutate("deleteScheduleAvailabilityGroup { deletedId }", { id });
 });
 
+test.each([
+  ["ScheduleAvailabilityGroup", {}],
+  ["ScheduleAvailabilityException", { endTimestamp: at(120, 0), intervalAmount: 2, intervalType: "WEEK" }],
+] as const)(
+  "nobody changes or withdraws %s as it was before another device changed it",
+  async (type, more) => {
+    const [tablet, phone] = [await signIn("Lucía Herrera"), await signIn("Lucía Herrera")];
+    const field = `s${type.slice(1)}`;
+    const plan = { startTimestamp: at(84, 0), scheduleAvailabilities: week(), ...more };
+    const state = `{ ${field} { id startTimestamp updateTimestamp } }`;
+    const write = async (who: typeof tablet, word: string, input: object) => {
+      const answer = await who.mutate(`${word}${type} ${state}`, { ...plan, ...input });
+      const { id, ...times } = answer[field] as { readonly id: string };
+      return { id, seenTimes: Object.values(times) };
+    };
+    const refused = "has changed since you opened it";
+    const first = await write(tablet, "create", {});
+    const second = await write(phone, "update", first);
+    await expect(write(tablet, "update", first)).rejects.toThrow(refused);
+    await expect(tablet.mutate(`delete${type} { clientMutationId }`, first)).rejects.toThrow(refused);
+    if ("intervalType" in more)
+      await expect(
+        write(tablet, "create", { replacedId: first.id, seenTimes: first.seenTimes }),
+      ).rejects.toThrow(refused);
+    // The phone has changed it last, and may not have heard of that yet.
+    await write(phone, "update", first);
+    await write(phone, "update", second);
+    await phone.mutate(`delete${type} { clientMutationId }`, first);
+  },
+);
+
 test("the week in force goes on until a changed one is approved and begins", async () => {
   const [present] = await groupsOf("Priya Raman");
   const { id, startTimestamp } = present!;

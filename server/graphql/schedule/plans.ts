@@ -7,6 +7,7 @@ import { readRecords, writeRecord } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { isDescending, type PageArgs } from "../connections";
 import { type FieldAnswer, nowIn, type ServerContext } from "../context";
+import { isLastAuthor, noteAuthor } from "./authors";
 import {
   decidedBy,
   requireOwnOrScheduler,
@@ -18,6 +19,9 @@ import {
 import { everywhere, findAnywhere, locationsOf } from "./places";
 
 const DAY = 24 * 3600;
+
+/** By these a screen says which state of a plan it shows. */
+const timesOf = ({ startTime, updateTime }: AvailabilityPlan) => [startTime, updateTime];
 
 /** Both kinds are asked for, decided and withdrawn alike: a group is a week, an exception changes some days of it. */
 export type PlanKind = "AvailabilityException" | "AvailabilityGroup";
@@ -131,6 +135,18 @@ export function requirePlan(context: ServerContext, kind: PlanKind, globalId: st
   return known;
 }
 
+/** Finds a plan for somebody who wants to change or withdraw it, and refuses that over what is not on their screen. */
+export function requireSeenPlan(
+  context: ServerContext,
+  kind: PlanKind,
+  { id, seenTimes }: { readonly id: string; readonly seenTimes?: readonly number[] | null },
+) {
+  const found = requirePlan(context, kind, id);
+  const { there, plan } = found;
+  if (!isLastAuthor(there, plan.id)) requireSeen(seenTimes, timesOf(plan));
+  return found;
+}
+
 export function savePlan(
   there: ServerContext,
   kind: PlanKind,
@@ -141,6 +157,12 @@ export function savePlan(
   const changed = { ...plan, ...changes, updateTime: Math.max(nowIn(there), plan.updateTime + 1) };
   writeRecord(there.database(), kind, changed);
   return changed;
+}
+
+/** Saves what its person or a manager says in a plan. Decisions and withdrawals only save it. */
+export function writePlan(...[there, kind, plan, changes]: Parameters<typeof savePlan>): AvailabilityPlan {
+  noteAuthor(there, plan.id);
+  return savePlan(there, kind, plan, changes);
 }
 
 /** Keeps a copy of an approved plan that somebody changes: a manager may deny the change. */
@@ -182,6 +204,6 @@ export function decidePlan(
   const { there, plan } = requirePlan(context, kind, id);
   requireScheduler(there);
   requireUndecided(there, plan, approvedTimestamp);
-  requireSeen(seenTimes, [plan.startTime, plan.updateTime]);
+  requireSeen(seenTimes, timesOf(plan));
   return savePlan(there, kind, plan, decidedBy(there, { isApproved, reason }));
 }

@@ -1,4 +1,3 @@
-import type { ReactNode } from "react";
 import { ScrollView } from "react-native";
 import { Heading } from "../../../components";
 import { MenuButton } from "../../../components/Menu";
@@ -6,12 +5,10 @@ import { t } from "../../../core/translator";
 import type { Query } from "../../../graphql/client";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import { RequestFrame } from "../../components/RequestFrame";
-import { RequestLocations } from "../../components/RequestLocations";
-import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
-import { DateSection } from "./DateSection";
+import { AvailabilityContent } from "./AvailabilityContent";
 
 interface Props<Item> {
   readonly title: string;
@@ -19,8 +16,8 @@ interface Props<Item> {
   readonly item: Item | undefined;
   readonly onEdit: (item: Item) => void;
   readonly onDelete: (item: Item) => void;
-  /** Draws the card of the week or exception. */
-  readonly children: (item: Item) => ReactNode;
+  readonly allowPreferred: boolean;
+  readonly dayStartHour: number;
 }
 
 /** The screen of one week or exception of somebody's availability, with what can be done about it. */
@@ -30,7 +27,8 @@ export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
   item,
   onEdit,
   onDelete,
-  children,
+  allowPreferred,
+  dayStartHour,
 }: Props<Item>) => {
   const { goBackLeft } = useAnimatedRouter();
   const canBeChanged = item !== undefined && item.status !== ScheduleEventRequestStatusType.CANCELED;
@@ -57,18 +55,7 @@ export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
         <ScrollView {...scrollProps}>
           <ScheduleContentWrapper>
             <Heading>{title}</Heading>
-            <StatusCard
-              status={found.status}
-              approverName={found.approver?.firstName}
-              approvedReason={found.approverReason}
-              timeOfDecision={found.approvedTimestamp}
-            />
-            <RequestLocations locations={found.locations} />
-            <DateSection title={t("Starts on")} timestamp={found.startTimestamp} />
-            {found.endTimestamp !== null && (
-              <DateSection title={t("Ends on")} timestamp={found.endTimestamp} />
-            )}
-            {children(found)}
+            <AvailabilityContent item={found} allowPreferred={allowPreferred} dayStartHour={dayStartHour} />
           </ScheduleContentWrapper>
         </ScrollView>
       )}

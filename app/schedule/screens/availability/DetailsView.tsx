@@ -10,7 +10,6 @@ import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import type { AvailabilityFlowState } from "../../availability/flowState";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import { getPendingOrApprovedAvailabilityStartTimestamps } from "../../availability/requests";
-import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
@@ -39,7 +38,8 @@ const DetailsView = () => {
   const { query, availability } = usePersonAvailability(proxyModeForPersonId ?? ownPersonId);
   const { groups = [], allowPreferred = false, dayStartHour = 0 } = availability ?? {};
 
-  const edit = ({ id: availabilityId, startTimestamp, weekAvailability }: AvailabilityGroupItem) => {
+  const edit = (group: AvailabilityGroupItem) => {
+    const { id: availabilityId, seenTimes, startTimestamp, weekAvailability } = group;
     const state: AvailabilityFlowState = {
       allowPreferred,
       availabilityId,
@@ -50,16 +50,17 @@ const DetailsView = () => {
         startTimestamp,
       ),
       proxyModeForPersonId,
+      seenTimes,
       startTimestamp,
       weekAvailability,
     };
     pushDown(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state });
   };
   const { save } = useSave(
-    async (commit, groupId: string) => {
+    async (commit, { id: groupId, seenTimes }: AvailabilityGroupItem) => {
       await commit<DetailsView_deleteScheduleAvailabilityGroup_Mutation>({
         mutation: deleteMutation,
-        variables: { id: groupId },
+        variables: { id: groupId, seenTimes },
         online: true,
       });
       SnackbarManager.show(t("Availability deleted."));
@@ -77,7 +78,7 @@ const DetailsView = () => {
       text: t("It no longer counts when the schedule is made."),
       confirmText: t("Delete"),
     });
-    if (isMeant) await save(group.id);
+    if (isMeant) await save(group);
   };
   return (
     <AvailabilityDetails
@@ -86,11 +87,9 @@ const DetailsView = () => {
       item={groups.find((group) => group.id === id)}
       onEdit={edit}
       onDelete={(group) => void remove(group)}
-    >
-      {(group) => (
-        <AvailabilitySummaryCard {...group} allowPreferred={allowPreferred} dayStartHour={dayStartHour} />
-      )}
-    </AvailabilityDetails>
+      allowPreferred={allowPreferred}
+      dayStartHour={dayStartHour}
+    />
   );
 };
 

@@ -13,7 +13,6 @@ import {
   checkIfExceptionIsOver,
   getPendingOrApprovedAvailabilityStartTimestamps,
 } from "../../availability/requests";
-import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
@@ -66,6 +65,7 @@ const ExceptionDetailsView = () => {
       dayStartHour,
       endTimestamp: endTimestamp ?? undefined,
       exceptionWeekFrequency,
+      seenTimes: exception.seenTimes,
       startTimestamp,
       weekAvailability,
       isCurrentException:
@@ -77,10 +77,10 @@ const ExceptionDetailsView = () => {
     pushDown(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, { state });
   };
   const { save: onDeleteMenuItemPress } = useSave(
-    async (commit, exceptionId: string) => {
+    async (commit, { id: exceptionId, seenTimes }: AvailabilityExceptionItem) => {
       await commit<ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation>({
         mutation: deleteMutation,
-        variables: { id: exceptionId },
+        variables: { id: exceptionId, seenTimes },
         online: true,
       });
       SnackbarManager.show(t("Availability exception deleted."));
@@ -98,18 +98,10 @@ const ExceptionDetailsView = () => {
       query={query}
       item={exceptions.find((exception) => exception.id === id)}
       onEdit={onEditMenuItemPress}
-      onDelete={(exception) => void onDeleteMenuItemPress(exception.id)}
-    >
-      {(exception) => (
-        <AvailabilitySummaryCard
-          status={exception.status}
-          startTimestamp={exception.startTimestamp}
-          exceptions={[exception]}
-          allowPreferred={allowPreferred}
-          dayStartHour={dayStartHour}
-        />
-      )}
-    </AvailabilityDetails>
+      onDelete={(exception) => void onDeleteMenuItemPress(exception)}
+      allowPreferred={allowPreferred}
+      dayStartHour={dayStartHour}
+    />
   );
 };
 

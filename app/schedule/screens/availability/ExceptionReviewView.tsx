@@ -1,5 +1,4 @@
 import { useRef, useState } from "react";
-import { ScrollView } from "react-native";
 import { graphql } from "react-relay";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { fromSeconds, nowInSeconds } from "../../../core/time";
@@ -13,14 +12,13 @@ import { RepetitionIntervalType } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation.graphql";
 import type { ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation.graphql";
 import { DatePickerDrawer } from "./DatePickerDrawer";
 import { DateSection } from "./DateSection";
 import { FlowStep } from "./FlowStep";
+import { ReviewStep } from "./ReviewStep";
 import { Section } from "./Section";
-import { StepFrame } from "./StepFrame";
 import { useLocationChoice } from "./useLocationChoice";
 import { useSubmission } from "./useSubmission";
 
@@ -73,12 +71,15 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
   const [chosenEnd, setChosenEnd] = useState(flow.endTimestamp);
   const endTimestamp = chosenEnd ?? fromSeconds(startTimestamp).add(USUAL_WEEKS, "week").unix();
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
-  const replacementId = useRef(flow.replacementId);
+  const replacement = useRef(flow.replacement);
   const { pushLeft } = useAnimatedRouter();
   const isManager = proxyModeForPersonId !== undefined;
   const locations = useLocationChoice(flow);
 
-  const onSubmitExceptionButtonPress = async (commit: Commit) => {
+  const onSubmitExceptionButtonPress = async (
+    commit: Commit,
+    seenTimes: AvailabilityFlowState["seenTimes"],
+  ) => {
     const common = {
       ...(isManager && { isApproved: true }),
       ...locations.input,
@@ -95,19 +96,29 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
     const create = async () => {
       const { payload } = await commit<ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation>({
         mutation: createMutation,
-        variables: { ...common, ...(isManager && { personId: proxyModeForPersonId }) },
+        variables: {
+          ...common,
+          ...(isManager && { personId: proxyModeForPersonId }),
+          ...(isReplaced && { replacedId: availabilityId, seenTimes }),
+        },
         online: true,
       });
       return payload.scheduleAvailabilityException?.id;
     };
     if (!isEditFlow || availabilityId === undefined) return create();
-    if (!isReplaced) return update(commit, { ...common, id: availabilityId });
-    // If the old exception could not be ended, the next try must not make a second new one.
-    if (replacementId.current === undefined) replacementId.current = await create();
-    else await update(commit, { ...common, id: replacementId.current });
-    return update(commit, { id: availabilityId, endTimestamp: nowInSeconds() });
+    if (!isReplaced) return update(commit, { ...common, id: availabilityId, seenTimes });
+    // If the old exception could not be ended, the next try must not make a second new one. Nor may it end the old one
+    // later, for which a manager would have to decide, as the first end may have arrived.
+    const time = replacement.current?.time ?? nowInSeconds();
+    if (replacement.current) await update(commit, { ...common, id: replacement.current.id });
+    else {
+      const id = await create();
+      if (id) replacement.current = { id, time };
+    }
+    return update(commit, { id: availabilityId, endTimestamp: time });
   };
-  const { submit, isSaving } = useSubmission({
+  const submission = useSubmission({
+    flow,
     event: "AVAILABILITY_EXCEPTION_NOT_SUBMITTED",
     done: isManager ? t("Availability updated.") : t("Availability submitted. A manager will look at it."),
     write: onSubmitExceptionButtonPress,
@@ -115,40 +126,43 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
   const checkAndSubmit = () =>
     endTimestamp < startTimestamp
       ? SnackbarManager.show(t("The last day is before the first one."))
-      : submit();
+      : submission.submit();
   const leadBack = (path: string) => () =>
-    pushLeft(path, { state: { ...flow, endTimestamp: chosenEnd, replacementId: replacementId.current } });
+    pushLeft(path, {
+      state: {
+        ...flow,
+        endTimestamp: chosenEnd,
+        replacement: replacement.current,
+        seenTimes: submission.seenTimes,
+      },
+    });
   const editTimes = leadBack(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_TIMES);
   const editStart = leadBack(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_START_DATE);
   return (
-    <StepFrame
+    <ReviewStep
+      flow={flow}
+      submission={submission}
       title={t("Review exception")}
       onBack={isReplaced ? editTimes : editStart}
-      buttonLabel={t("Submit")}
       isReady={!locations.isLoading}
-      isBusy={isSaving}
       onButtonPress={checkAndSubmit}
     >
-      <ScrollView>
-        <ScheduleContentWrapper isStep>
-          <LocationSelector title={t("Locations")} {...locations.selector} />
-          <DateSection
-            title={t("Starts on")}
-            timestamp={startTimestamp}
-            onEdit={isReplaced ? undefined : editStart}
-          />
-          <DateSection title={t("Ends on")} timestamp={endTimestamp} onEdit={() => setIsDrawerOpen(true)} />
-          <Section title={t("Availability exceptions")} onEdit={editTimes}>
-            <AvailabilitySummaryCard
-              status={null}
-              startTimestamp={startTimestamp}
-              allowPreferred={allowPreferred}
-              dayStartHour={dayStartHour}
-              exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
-            />
-          </Section>
-        </ScheduleContentWrapper>
-      </ScrollView>
+      <LocationSelector title={t("Locations")} {...locations.selector} />
+      <DateSection
+        title={t("Starts on")}
+        timestamp={startTimestamp}
+        onEdit={isReplaced ? undefined : editStart}
+      />
+      <DateSection title={t("Ends on")} timestamp={endTimestamp} onEdit={() => setIsDrawerOpen(true)} />
+      <Section title={t("Availability exceptions")} onEdit={editTimes}>
+        <AvailabilitySummaryCard
+          status={null}
+          startTimestamp={startTimestamp}
+          allowPreferred={allowPreferred}
+          dayStartHour={dayStartHour}
+          exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
+        />
+      </Section>
       <DatePickerDrawer
         title={t("Last day")}
         dateMoment={fromSeconds(endTimestamp)}
@@ -158,7 +172,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
         onClose={() => setIsDrawerOpen(false)}
         setDateMoment={(day) => setChosenEnd(day.unix())}
       />
-    </StepFrame>
+    </ReviewStep>
   );
 };
 

@@ -91,8 +91,6 @@ const Decision = ({
   isKevraLiteInUse,
 }: DecisionProps & Omit<AvailabilityRequest, "card">) => {
   const { status } = request;
-  // The hours are no timestamps, so the time of their last change stands for them.
-  const shown = { ...request, seenTimes: [request.startTimestamp, request.updateTimestamp] };
   /** The open dialog, and what was on screen when it covered that. */
   const [asked, setAsked] = useState<Asked | null>(null);
   const closeDialog = () => setAsked(null);
@@ -103,11 +101,11 @@ const Decision = ({
   });
   const submitApprove = () => {
     closeDialog();
-    void approve(asked?.about ?? shown);
+    void approve(asked?.about ?? request);
   };
   const submitDenial = (reason: string | undefined) => {
     closeDialog();
-    return deny(asked?.about ?? shown, reason);
+    return deny(asked?.about ?? request, reason);
   };
   return (
     <>
@@ -118,9 +116,9 @@ const Decision = ({
         isLoadingApprove={isApproving}
         isLoadingDeny={isDenying}
         onApprove={
-          isKevraLiteInUse ? () => setAsked({ dialog: "firstAvailability", about: shown }) : submitApprove
+          isKevraLiteInUse ? () => setAsked({ dialog: "firstAvailability", about: request }) : submitApprove
         }
-        onDeny={() => setAsked({ dialog: "denial", about: shown })}
+        onDeny={() => setAsked({ dialog: "denial", about: request })}
       />
       <DenialDialog open={asked?.dialog === "denial"} onClose={closeDialog} onSubmit={submitDenial} />
       <FirstAvailabilityWarningDialog

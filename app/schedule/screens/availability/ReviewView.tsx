@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { ScrollView } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
@@ -14,13 +13,12 @@ import { useIsKevraLiteInUse } from "../../components/useIsKevraLiteInUse";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ReviewView_createScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_createScheduleAvailabilityGroup_Mutation.graphql";
 import type { ReviewView_updateScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_updateScheduleAvailabilityGroup_Mutation.graphql";
 import { DateSection } from "./DateSection";
 import { FlowStep } from "./FlowStep";
+import { ReviewStep } from "./ReviewStep";
 import { Section } from "./Section";
-import { StepFrame } from "./StepFrame";
 import { useLocationChoice } from "./useLocationChoice";
 import { useSubmission } from "./useSubmission";
 
@@ -60,10 +58,11 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
   const isManager = proxyModeForPersonId !== undefined;
   const locations = useLocationChoice(flow);
 
-  const { submit, isSaving } = useSubmission({
+  const submission = useSubmission({
+    flow,
     event: "AVAILABILITY_NOT_SUBMITTED",
     done: isManager ? t("Availability updated.") : t("Availability submitted. A manager will look at it."),
-    async write(commit) {
+    async write(commit, seenTimes) {
       const input = buildAvailabilityGroupToCreateOrUpdate({
         allowPreferred,
         dayStartHour,
@@ -82,7 +81,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       else
         await commit<ReviewView_updateScheduleAvailabilityGroup_Mutation>({
           mutation: updateMutation,
-          variables: { ...input, id: input.id },
+          variables: { ...input, id: input.id, seenTimes },
           online: true,
         });
     },
@@ -90,35 +89,33 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
   const isKevraLiteInUse = useIsKevraLiteInUse(proxyModeForPersonId ?? personId);
   const [isWarningOpen, setIsWarningOpen] = useState(false);
   const person = useEmployees()?.find(({ id }) => id === proxyModeForPersonId);
-  const editTimes = () => pushLeft(SCHEDULING_ROUTES.AVAILABILITY_TIMES, { state: flow });
+  const { submit, seenTimes } = submission;
+  const leadBack = (path: string) => () => pushLeft(path, { state: { ...flow, seenTimes } });
+  const editTimes = leadBack(SCHEDULING_ROUTES.AVAILABILITY_TIMES);
   return (
-    <StepFrame
+    <ReviewStep
+      flow={flow}
+      submission={submission}
       title={t("Review availability")}
       onBack={editTimes}
-      buttonLabel={t("Submit")}
       isReady={isKevraLiteInUse !== undefined && !locations.isLoading}
-      isBusy={isSaving}
       onButtonPress={isKevraLiteInUse ? () => setIsWarningOpen(true) : submit}
     >
-      <ScrollView>
-        <ScheduleContentWrapper isStep>
-          <LocationSelector title={t("Locations")} {...locations.selector} />
-          <DateSection
-            title={t("Starts on")}
-            timestamp={startTimestamp}
-            onEdit={() => pushLeft(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state: flow })}
-          />
-          <Section title={t("Weekly availability")} onEdit={editTimes}>
-            <AvailabilitySummaryCard
-              status={null}
-              startTimestamp={startTimestamp}
-              allowPreferred={allowPreferred}
-              dayStartHour={dayStartHour}
-              weekAvailability={weekAvailability}
-            />
-          </Section>
-        </ScheduleContentWrapper>
-      </ScrollView>
+      <LocationSelector title={t("Locations")} {...locations.selector} />
+      <DateSection
+        title={t("Starts on")}
+        timestamp={startTimestamp}
+        onEdit={leadBack(SCHEDULING_ROUTES.AVAILABILITY_START_DATE)}
+      />
+      <Section title={t("Weekly availability")} onEdit={editTimes}>
+        <AvailabilitySummaryCard
+          status={null}
+          startTimestamp={startTimestamp}
+          allowPreferred={allowPreferred}
+          dayStartHour={dayStartHour}
+          weekAvailability={weekAvailability}
+        />
+      </Section>
       <FirstAvailabilityWarningDialog
         open={isWarningOpen}
         person={person}
@@ -129,7 +126,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
           submit();
         }}
       />
-    </StepFrame>
+    </ReviewStep>
   );
 };
 

@@ -1,11 +1,12 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { DAYS_OF_THE_WEEK } from "../../../core/time/calendar";
 import { setFeatureToggle } from "../../../state/featureToggles";
 import { connectionOf, type Fields } from "../../../testing/answers";
 import { availabilityRecord, dayFromToday } from "../../../testing/availability";
-import { driveClock } from "../../../testing/clock";
+import { driveClock, MORNING } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
@@ -17,7 +18,7 @@ vi.mock("../../../core/application/devFlags", () => ({
   isFlagEnabled: (flag: string) => flag === "SCHEDULING_MULTI_LOCATION_AVAILABILITIES" && flags.hasLocations,
 }));
 
-driveClock();
+const clock = driveClock();
 const network = fakeNetwork();
 const manager = { ...ana, roles: [{ id: "manager", isSchedulingAdmin: true }] };
 
@@ -47,7 +48,11 @@ const exception = availabilityRecord("exception", "APPROVED", -3, [{ ...evenings
 const [harbor, mill] = ["Harborside", "Old Mill"].map((name) => ({ id: toGlobalId("Location", name), name }));
 
 /** Opens the overview, and records what the server is asked to change. `refuse` gives a reason against that. */
-const open = async (person: typeof ana, refuse: (write: Write) => string | undefined = () => undefined) => {
+const open = async (
+  person: typeof ana,
+  refuse: (write: Write) => string | undefined = () => undefined,
+  getPresentWeek = () => current,
+) => {
   const writes: Write[] = [];
   const asked: unknown[] = [];
   const carryOut =
@@ -64,7 +69,7 @@ const open = async (person: typeof ana, refuse: (write: Write) => string | undef
       asked.push(filter.personId);
       return connectionOf(
         availabilityRecord("replaced", "APPROVED", -400, []),
-        current,
+        getPresentWeek(),
         availabilityRecord("denied", "DENIED", 9, []),
       );
     },
@@ -200,6 +205,30 @@ test("the present week is changed from another day on, in the server's own recor
   expect(input).not.toHaveProperty("locationIds");
 });
 
+test("who changes a week that another device has changed sees what it is by now, and may replace that", async () => {
+  let present = current;
+  const { writes, screen } = await open(
+    ben,
+    ([, { seenTimes }]) =>
+      isDeepEqual(seenTimes, [dayFromToday(-390), 7])
+        ? undefined
+        : "This request has changed since you opened it.",
+    () => present,
+  );
+  await button(/^Weekly availability/).click();
+  await edit();
+  await goToReview();
+  const lunch = { ...evenings, from: "11:00" };
+  present = availabilityRecord("current", "APPROVED", -390, [lunch], { updateTimestamp: 7 });
+  await press("Submit");
+  await expect.element(page.getByText("This request has changed since you opened it.")).toBeVisible();
+  await expect.element(page.getByText("11:00 AM – 4:00 PM")).toBeInViewport();
+  expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
+  await press("Submit");
+  await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
+  expect(writes).toHaveLength(2);
+});
+
 test("an exception in force is replaced once, also when the old one could not be ended at first", async () => {
   let isBusy = true;
   const { writes } = await open(ben, ([, { id }]) => (isBusy && id === "exception" ? "Busy" : undefined));
@@ -217,12 +246,14 @@ test("an exception in force is replaced once, also when the old one could not be
   await press("Submit");
   await expect.element(page.getByText("Busy")).toBeVisible();
   isBusy = false;
+  await clock.advance(5000);
   await press("Submit");
   await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
   const whole = { intervalAmount: 3, startTimestamp: dayFromToday(0), endTimestamp: dayFromToday(30) };
-  const ended = { id: "exception", endTimestamp: expect.any(Number) };
+  // The first end may have arrived. A later one would need a manager's decision.
+  const ended = { id: "exception", endTimestamp: MORNING / 1000 };
   expect(writes).toEqual([
-    ["createScheduleAvailabilityException", expect.objectContaining(whole)],
+    ["createScheduleAvailabilityException", expect.objectContaining({ ...whole, replacedId: "exception" })],
     ["updateScheduleAvailabilityException", ended],
     ["updateScheduleAvailabilityException", expect.objectContaining({ ...whole, id: "replacement" })],
     ["updateScheduleAvailabilityException", ended],
@@ -243,7 +274,9 @@ test("a manager sees and changes the hours of somebody else, until they are done
   await press("Availability menu");
   await page.getByRole("menuitem", { name: "Delete" }).click();
   await press("Delete");
-  await expect.poll(() => writes).toEqual([["deleteScheduleAvailabilityGroup", { id: "current" }]]);
+  await expect
+    .poll(() => writes)
+    .toEqual([["deleteScheduleAvailabilityGroup", { id: "current", seenTimes: [dayFromToday(-390), 0] }]]);
   await expect.element(page.getByText("Acting as")).toBeVisible();
   await press("Done");
   await expect.element(page.getByText("Acting as")).not.toBeInTheDocument();

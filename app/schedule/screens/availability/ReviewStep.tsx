@@ -1,0 +1,52 @@
+import { type ComponentProps, useEffect, useRef } from "react";
+import { ScrollView, type ScrollViewInstance } from "react-native";
+import { Divider, Text } from "../../../components";
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
+import type { AvailabilityFlowState } from "../../availability/flowState";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { AvailabilityContent } from "./AvailabilityContent";
+import { Section } from "./Section";
+import { StepFrame } from "./StepFrame";
+import type { useSubmission } from "./useSubmission";
+
+interface Props extends Omit<ComponentProps<typeof StepFrame>, "buttonLabel" | "isBusy"> {
+  readonly flow: AvailabilityFlowState;
+  readonly submission: ReturnType<typeof useSubmission>;
+}
+
+/** The frame of the last step, from which a change is sent. */
+export const ReviewStep = ({ flow, submission, children, ...frame }: Props) => {
+  const { allowPreferred = false, dayStartHour } = flow;
+  const { timesRefused, query, item } = submission.newer;
+  const list = useRef<ScrollViewInstance>(null);
+  useEffect(() => {
+    if (timesRefused > 0) list.current?.scrollTo({ y: 0 });
+  }, [timesRefused]);
+  return (
+    <StepFrame {...frame} buttonLabel={t("Submit")} isBusy={submission.isSaving}>
+      <ScrollView ref={list}>
+        <ScheduleContentWrapper isStep>
+          {timesRefused > 0 && (
+            <>
+              <Section title={t("Changed meanwhile")}>
+                <Text>{t("Your hours below take the place of these if you submit them again.")}</Text>
+              </Section>
+              <QueryState query={query} data={item} empty={t("This availability is gone.")}>
+                {(newer) => (
+                  <AvailabilityContent
+                    item={newer}
+                    allowPreferred={allowPreferred}
+                    dayStartHour={dayStartHour}
+                  />
+                )}
+              </QueryState>
+              <Divider />
+            </>
+          )}
+          {children}
+        </ScheduleContentWrapper>
+      </ScrollView>
+    </StepFrame>
+  );
+};
