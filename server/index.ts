@@ -30,6 +30,7 @@ import { controlRoutes } from "./control";
 import { attempt } from "./data/attempt";
 import { LocationDatabase } from "./data/locationDatabase";
 import { Registry } from "./data/registry";
+import { RowChanges } from "./data/rowChanges";
 import { entrance, registerDemo, runDemo } from "./demo";
 import { printersInUse } from "./demo/printers";
 import { bringBluetoothDevices } from "./demo/probes";
@@ -111,8 +112,7 @@ export function removeData(dataDir: string): void {
 
 /**
  * The locations' tables. A location's database opens when somebody first asks for it. Each time that it is asked for,
- * the lists of the day are there, sensors and processes are where the clock has brought them, and nothing is left to
- * people who were deleted.
+ * the lists of the day are there, and sensors and processes are where the clock has brought them.
  */
 function createDatabases(
   dataDir: string,
@@ -131,11 +131,13 @@ function createDatabases(
         const database = new LocationDatabase(join(folder, `${locationId}.db`), now);
         location = { database, keepUp: runDemo(locationId, database, now, filesFolder, getAddress()) };
         open.set(locationId, location);
+        // Older servers left it to them.
+        attempt(database, () => releaseWork(new RowChanges(database)));
       }
       const { database, keepUp } = location;
       keepUp();
       const seconds = Math.floor(now() / 1000);
-      const changed = [runSensors, runProcesses, releaseWork].flatMap(
+      const changed = [runSensors, runProcesses].flatMap(
         (run) => attempt(database, () => run(database, seconds)) ?? [],
       );
       if (changed.length > 0) announce(locationId, changed);

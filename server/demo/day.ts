@@ -12,6 +12,7 @@ import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { tableOf } from "../data/tables";
 import { settleAssignments } from "../sync/assignments";
+import { releaseWork } from "../sync/leavers";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
 import { checklists, type DemoChecklist, type DemoItem, type ItemsOfList } from "./content/checklists";
 import type { Place } from "./content/places";
@@ -341,8 +342,10 @@ export function writeLists(database: LocationDatabase, place: Place, now: number
   database.transaction(() => {
     const write = createWriter(database);
     for (const occurrence of missing) writeList(write, place, occurrence, now);
-    // People may have taken items from whoever has them in the demo.
+    // People may have taken items from whoever has them in the demo, or deleted them.
     const items = database.query(READ_ITEMS, JSON.stringify(missing.map(({ id }) => id)));
-    settleAssignments(new RowChanges(database), [{ table: tableOf(ItemResult), rows: items }]);
+    const changes = new RowChanges(database);
+    settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
+    releaseWork(changes);
   });
 }

@@ -1,6 +1,11 @@
-import { expect, test } from "vitest";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, onTestFinished, test } from "vitest";
+import { startServer } from "..";
 import { toGlobalId } from "../../app/core/globalId";
 import { executeLocal } from "../../app/graphql/execution";
+import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
 import { driveClock } from "../../app/testing/clock";
 import { query } from "../../app/testing/location.node";
 import { connectTablets } from "../../app/testing/tablets.node";
@@ -9,14 +14,16 @@ import { personIdOf } from "../demo/location";
 
 const clock = driveClock();
 const DAY = 24 * 3_600_000;
+const [marcus, lucia] = [personIdOf("Marcus Bell"), personIdOf("Lucía Herrera")];
 
-/** What is assigned to a person, apart from what is completed: that stays, so that it tells for whom it was done. */
-const READ_WORK = `SELECT 'list' AS work FROM ListInstance WHERE assignedId = ?1 AND completionTime IS NULL
+/** What is assigned to a person, also what is over: that stays, so that it tells whose it was. */
+const READ_WORK = `SELECT iif(expireTime = 1, 'missed list', 'list') AS work FROM ListInstance
+    WHERE assignedId = ?1 AND completionTime IS NULL
   UNION ALL SELECT 'work order' FROM WorkOrderInstance WHERE assignedId = ?1 AND completionTime IS NULL
   UNION ALL SELECT iif(list.completionTime IS NULL, 'item', 'completed item') FROM ItemAssignment assignment
     JOIN ItemResult item ON item.assignmentId = assignment.id JOIN ListInstance list ON list.id = item.listInstanceId
     WHERE assignment.assignedId = ?1
-  UNION ALL SELECT 'item of all lists' FROM ItemAssignment WHERE assignedId = ?1 AND active = 1 ORDER BY work`;
+  UNION ALL SELECT 'assignment' FROM ItemAssignment WHERE assignedId = ?1 AND active = 1 ORDER BY work`;
 const namesOf = (rows: readonly object[]) => rows.map((row) => ("work" in row ? row.work : null));
 const onThisTablet = async (personId: string) => namesOf(await query(READ_WORK, personId));
 
@@ -26,41 +33,59 @@ const change = async (mutation: string, input: object) => {
   expect(errors).toBeUndefined();
 };
 
-test("what somebody was to do ends when they are deleted, and what is completed stays theirs", async () => {
+test("what somebody was to do ends when they are deleted, and what is over stays theirs", async () => {
   const onTablet = await connectTablets("office", "kitchen");
   const atServer = (personId: string) => namesOf(onTablet.server.database().query(READ_WORK, personId));
-  const [marcus, lucia] = [personIdOf("Marcus Bell"), personIdOf("Lucía Herrera")];
-  const done = ["completed item", "completed item", "completed item"];
-  expect(atServer(marcus)).toEqual([...done, "item", "item of all lists", "work order"]);
+  const OPEN = "SELECT id FROM ListInstance WHERE assignedId IS NULL AND completionTime IS NULL";
+  onTablet.server
+    .database()
+    .query(`UPDATE ListInstance SET assignedId = ?, expireTime = 1 WHERE id = (${OPEN} LIMIT 1)`, marcus);
+  onTablet.server.database().query("UPDATE WorkOrderInstance SET expireTime = 1");
+  const over = ["completed item", "completed item", "completed item", "missed list"];
+  expect(atServer(marcus)).toEqual(["assignment", ...over.slice(0, 3), "item", "missed list", "work order"]);
   const hear = () => onTablet("kitchen", async () => {});
   await hear();
 
   await onTablet("office", async () => {
     const id = toGlobalId("Person", marcus);
     await change("updatePerson { person { id } }", { id, isActive: false });
-    expect(await onThisTablet(marcus)).toEqual(done);
+    expect(await onThisTablet(marcus)).toEqual(over);
   });
   // Has not heard of it yet.
-  await onTablet("kitchen", async () => {
-    const [list] = await query(
-      "SELECT id FROM ListInstance WHERE assignedId IS NULL AND completionTime IS NULL",
-    );
+  await onTablet("kitchen", async ({ run }) => {
+    const [list] = await query(`${OPEN} AND expireTime > ?`, clock.now() / 1000);
+    const assignedPersonId = toGlobalId("Person", marcus);
     const id = toGlobalId("ListInstance", String(list?.id));
-    await change("updateListInstance { listInstance { id } }", {
-      id,
-      assignedPersonId: toGlobalId("Person", marcus),
+    await change("updateListInstance { listInstance { id } }", { id, assignedPersonId });
+    const [item] = await query(
+      "SELECT id, itemTemplateId FROM ItemResult WHERE listInstanceId = ?",
+      String(list?.id),
+    );
+    await change("assignListItem { itemResult { id } }", {
+      resultId: toGlobalId("ItemResult", String(item?.id)),
+      itemTemplateId: toGlobalId("ItemTemplate", String(item?.itemTemplateId)),
+      selectedPersonId: assignedPersonId,
+      assignedTimestamp: clock.now() / 1000,
+      assignmentConfig: { assignmentAction: "TEMPORARY" },
     });
-    expect(await onThisTablet(marcus)).toContain("list");
+    expect(await onThisTablet(marcus)).toEqual(expect.arrayContaining(["item", "list"]));
+    // The assignment arrives before its item.
+    await run(() => syncUpWorker(1));
   });
   await hear();
-  expect(await onTablet("kitchen", () => onThisTablet(marcus))).toEqual(done);
+  expect(await onTablet("kitchen", () => onThisTablet(marcus))).toEqual(over);
   clock.set(clock.now() + DAY);
-  expect(atServer(marcus)).toEqual(done);
+  expect(atServer(marcus)).toEqual(over);
+});
 
-  // Under an older server she kept her lists.
-  expect(atServer(lucia)).toEqual(["list"]);
-  onTablet.server.database().query("UPDATE Person SET active = 0 WHERE id = ?", lucia);
-  expect(atServer(lucia)).toEqual([]);
-  await hear();
-  expect(await onTablet("kitchen", () => onThisTablet(lucia))).toEqual([]);
+test("people who left under an older server keep nothing", async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), "kevra-leavers-"));
+  onTestFinished(() => rmSync(dataDir, { recursive: true, force: true }));
+  const older = await startServer({ dataDir });
+  expect(namesOf(older.database().query(READ_WORK, lucia))).toEqual(["list"]);
+  older.database().query("UPDATE Person SET active = 0 WHERE id = ?", lucia);
+  await older.close();
+  const server = await startServer({ dataDir });
+  onTestFinished(() => server.close());
+  expect(namesOf(server.database().query(READ_WORK, lucia))).toEqual([]);
 });

@@ -15,6 +15,7 @@ import { reviseProcesses } from "../processes/run";
 import { settleAssignments } from "./assignments";
 import { isStillLost } from "./deletedLists";
 import { Intake, type ReceivedRows } from "./intake";
+import { settleLeavers } from "./leavers";
 import { mergeRow } from "./merge";
 import { settlePunches } from "./punches";
 
@@ -98,6 +99,7 @@ export function storeRows(
     settlePunches(intake, updates);
     settleAssignments(intake, updates);
     reviseProcesses(intake, updates);
+    settleLeavers(intake, updates);
     const untold = intake.tellUntold().filter((answer) => isStillLost(intake, answer));
     return { refused: [...refused, ...untold], changed: intake.changed() };
   });

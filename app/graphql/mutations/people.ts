@@ -2,10 +2,11 @@ import { GraphQLError } from "graphql";
 import { graphql } from "relay-runtime";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
 import { idOf } from "../../core/uuid";
 import { type Batch, type Connection, updateRows } from "../../database";
 import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
-import { ASSIGNED_WORK } from "../../listEngine/assignedWork";
+import { assignedWork } from "../../listEngine/assignedWork";
 import type { CreatePersonInput, UpdatePersonInput, UpdatePersonsFavoriteFilesInput } from "../schema/inputs";
 import { enums } from "../types/enums";
 import { getMutationResolver, type MutationResolvers, requireId, requirePerson } from "./mutation";
@@ -106,8 +107,8 @@ const FAVORITES = graphql`
 
 /** Takes from somebody who is deleted what they were to do. */
 async function releaseWork(connection: Connection, personId: string): Promise<Batch> {
-  const released = ASSIGNED_WORK.map(async ({ entity, sql, release }) =>
-    updateRows(entity, await connection.runQuery(sql, [JSON.stringify([personId])]), release),
+  const released = assignedWork([personId], nowInSeconds()).map(async ({ entity, sql, values, release }) =>
+    updateRows(entity, await connection.runQuery(sql, values), release),
   );
   return (await Promise.all(released)).flat();
 }
