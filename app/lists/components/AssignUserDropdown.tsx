@@ -7,6 +7,7 @@ import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from 
 import { getFullNameReversed } from "../../core/text/names";
 import { t } from "../../core/translator";
 import { QueryState, useLiveQuery } from "../../graphql/client";
+import { getAllowedEmployeesToAssign } from "../../items/components/itemMenu/useAssignment";
 import { useOpenListId } from "../../items/navigation/openList";
 import {
   type AssignablePerson,
@@ -30,16 +31,6 @@ const peopleQuery = graphql`
         canShareAll
         rolesAssigned {
           id
-          name
-          people {
-            id
-            firstName
-            lastName
-            roles {
-              id
-              name
-            }
-          }
         }
       }
       assignedPerson {
@@ -62,13 +53,11 @@ const peopleQuery = graphql`
 
 /** The people who may do the open list, or everybody when none is open. */
 const getPeople = ({ listInstance, people }: AssignUserDropdownQuery$data): readonly AssignablePerson[] => {
-  const template = listInstance?.listTemplate;
-  const offered =
-    !listInstance || template?.canShareAll
-      ? (people ?? [])
-      : (template?.rolesAssigned ?? []).flatMap((role) => role.people ?? []);
-  const byId = new Map(offered.map((person) => [person.id, person]));
-  return [...byId.values()].toSorted(
+  const everybody = people ?? [];
+  const offered = listInstance
+    ? getAllowedEmployeesToAssign(everybody, listInstance.listTemplate)
+    : everybody;
+  return offered.toSorted(
     (a, b) =>
       (a.lastName ?? "").localeCompare(b.lastName ?? "") ||
       (a.firstName ?? "").localeCompare(b.firstName ?? ""),

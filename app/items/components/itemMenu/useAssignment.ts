@@ -3,7 +3,7 @@ import { usePromisePortal } from "../../../components";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
-import { type Employee, useEmployees } from "../../../people/EmployeesContext";
+import { useEmployees } from "../../../people/EmployeesContext";
 import { useAssignItem } from "../../saving/useAssignItem";
 import {
   type AssignablePerson,
@@ -13,11 +13,13 @@ import {
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import type { ItemMenuProps } from "./types";
 
+type Template = NonNullable<ListInstanceRecord["listTemplate"]>;
+
 /** The people who may do the list: those with one of its roles, or everybody. */
-const getAllowedEmployeesToAssign = (
-  employees: readonly Employee[],
-  listTemplate: ListInstanceRecord["listTemplate"],
-): readonly Employee[] => {
+export const getAllowedEmployeesToAssign = <Person extends Pick<AssignablePerson, "roles">>(
+  employees: readonly Person[],
+  listTemplate: Pick<Template, "canShareAll" | "rolesAssigned"> | null | undefined,
+): readonly Person[] => {
   if (listTemplate?.canShareAll) return employees;
   const allowed = new Set(listTemplate?.rolesAssigned?.map(({ id }) => id));
   return employees.filter(({ roles }) => roles?.some(({ id }) => allowed.has(id)));
