@@ -11,11 +11,9 @@ export const setPrinter = (printer: VirtualPrinter, fault: Partial<PrinterCondit
 };
 
 /** Gives one of the printers another fault than it had, or mends it. */
-const disturb = async (chance: Chance, world: World): Promise<string> => {
+const disturb = (chance: Chance, world: World): string => {
   const printer = chance.pick(world.server.printers);
   const fault = chance.pick(["none", "none", "paper", "lid", "pause", "off", "line"] as const);
-  // Just after a printer got a label, no tablet can know yet whether it holds it.
-  if (fault === "off") await world.pass(2000);
   setPrinter(printer, {
     labelsLeft: fault === "paper" ? chance.below(3) : Infinity,
     isLidOpen: fault === "lid",

@@ -143,7 +143,6 @@ export class VirtualPrinter {
     this.restart();
     this.#start = clock.setTimeout(() => {
       this.#start = undefined;
-      this.#startTime = clock.now();
       this.onChange();
     }, TIME_TO_START);
   }

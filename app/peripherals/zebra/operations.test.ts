@@ -111,6 +111,8 @@ test("single values are read where they can be, and shown where somebody asked f
   expect(testAlert.take()).toEqual(['Firmware update error: "10.0.0.7"']);
   answer = () => '"2 days 03 hours 04 mins 05 secs"';
   expect(await run(() => getUptime(id))).toEqual({ res: 183_845 });
+  answer = () => '"?"';
+  expect(await run(() => getUptime(id))).toEqual({ err: "no data" });
   answer = () => undefined;
   expect(await run(() => getIpAddress(id))).toEqual({ err: "no data" });
   answer = () => `Serial number ${SERIAL}, page 1`;

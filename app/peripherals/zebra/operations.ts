@@ -95,21 +95,16 @@ export function* updatePort(deviceId: string, port: number | string): SagaGenera
 export const getSignalStrength = (deviceId: string): SagaGenerator<Outcome<string>> =>
   read(deviceId, GET_SIGNAL_STRENGTH, onPrintable);
 
-const SECONDS: Readonly<Record<string, number>> = {
-  d: ONE_DAY_IN_SECONDS,
-  h: ONE_HOUR_IN_SECONDS,
-  m: ONE_MINUTE_IN_SECONDS,
-  s: 1,
-};
-
-/** Gives the seconds since the printer was switched on: 0 if it knows no such thing. */
+/** Gives the seconds since the printer was switched on. Old printers don't tell. */
 export function* getUptime(deviceId: string): SagaGenerator<Outcome<number>> {
   const isWholeAnswer = (pieces: readonly string[]) => /".*"/.test(hexArrayToString(pieces));
-  const { err = "no data", res } = yield* read(deviceId, GET_UPTIME, { ...onPrintable, isWholeAnswer });
-  if (!res) return { err };
-  // Such as "0 days 02 hours 11 mins 09 secs".
-  const parts = [...res.matchAll(/(\d+) ([dhms])/g)];
-  return { res: parts.reduce((sum, [, count, unit = ""]) => sum + Number(count) * (SECONDS[unit] ?? 0), 0) };
+  const { err = "no data", res = "" } = yield* read(deviceId, GET_UPTIME, { ...onPrintable, isWholeAnswer });
+  const [, ...parts] = /(\d+) days? (\d+) hours? (\d+) mins? (\d+) secs?/.exec(res) ?? [];
+  if (parts.length === 0) return { err };
+  const [days = 0, hours = 0, minutes = 0, seconds = 0] = parts.map(Number);
+  return {
+    res: days * ONE_DAY_IN_SECONDS + hours * ONE_HOUR_IN_SECONDS + minutes * ONE_MINUTE_IN_SECONDS + seconds,
+  };
 }
 
 /** Asks a printer that is being set up for its place in the network. It can only be reached over Bluetooth then. */

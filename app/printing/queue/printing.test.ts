@@ -216,26 +216,31 @@ describe("labels that wait in the printer", () => {
     expect(waiting()).toEqual([]);
   });
 
-  it("may be missing after a restart, which people hear", async () => {
-    kitchen.restartSlowly();
-    await time.advance(120_000);
-    const missing = expect.stringContaining("These labels may be missing: soup (3), salad (5).");
-    expect(told()).toEqual([
-      outOfLabels,
-      expect.stringMatching(/^Printer not found/),
-      missing,
-      "Printed: pie",
-    ]);
-    expect(job("some out")?.message).toEqual(missing);
-    location.store.dispatch(retryAllJobs());
-    await time.advance(5000);
-    expect(printed()).toEqual(["pie", "pie", "soup", "soup"]);
-  });
+  it.each([0, 1000, 2000, 3000])(
+    "may be missing after a restart %i ms later, as people hear",
+    async (moment) => {
+      await time.advance(moment);
+      kitchen.restartSlowly();
+      await time.advance(120_000);
+      const missing = expect.stringContaining("These labels may be missing: soup (3), salad (5).");
+      expect(told()).toEqual([
+        outOfLabels,
+        expect.stringMatching(/^Printer not found/),
+        missing,
+        "Printed: pie",
+      ]);
+      expect(job("some out")?.message).toEqual(missing);
+      location.store.dispatch(retryAllJobs());
+      await time.advance(5000);
+      expect(printed()).toEqual(["pie", "pie", "soup", "soup"]);
+    },
+  );
 
   it("may also be missing when the printer holds others by then", async () => {
     kitchen.set({ isSilent: true });
     await time.advance(120_000);
     kitchen.set({ isSilent: false });
+    await time.advance(1000);
     print("again", ["soup"]);
     await time.advance(5000);
     expect(job("some out")?.message).toContain("soup (3), salad (5)");
@@ -243,6 +248,21 @@ describe("labels that wait in the printer", () => {
       ["some out", 0],
       ["again", 1],
     ]);
+  });
+
+  it("are called printed where an old printer can't tell when it was switched on", async () => {
+    const { settings } = kitchen;
+    const get = settings.get.bind(settings);
+    const old = (name: string) => (name === "device.uptime" ? undefined : get(name));
+    const reading = vi.spyOn(settings, "get").mockImplementation(old);
+    for (let at = 0; at < 6; at += 1) {
+      print(`in a row ${at}`, ["pie"]);
+      await time.advance(900);
+    }
+    kitchen.set({ labelsLeft: Infinity });
+    await time.advance(10_000);
+    reading.mockRestore();
+    expect(told().slice(1)).toEqual(["Printed: pie, soup, salad"]);
   });
 
   const printThere = () => {

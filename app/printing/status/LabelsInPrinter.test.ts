@@ -31,7 +31,7 @@ const startWork = (time: ReturnType<typeof stopClock>) => {
       if (isAway) return;
       line.receive(Buffer.from("~HS"));
       const held = parseHeldLabels(hex(Buffer.from(answer, "latin1")));
-      unsure.push(...labels.hear(held, start).map(({ name }) => name));
+      unsure.push(...labels.hear(held, time.now(), start).map(({ name }) => name));
       const out = printer.labels.flatMap(({ texts }) => texts);
       for (const name of labels.printed) if (!out.includes(name)) faults.push(`${name} has not come out`);
     },

@@ -1,5 +1,4 @@
 import type { HeldLabels } from "../../peripherals/zebra/hostStatus";
-import { clock } from "../../platform/clock";
 import type { PrintObject } from "../queue/PrintObject";
 
 /** A label with its copies, as a printer was sent it. */
@@ -37,6 +36,8 @@ export class LabelsInPrinter {
   #waiting: readonly WaitingLabel[] = [];
   /** How many labels the printer held at its last answer, whosever they were. */
   #held = 0;
+  /** When the printer was last asked and didn't answer. */
+  #missed = 0;
   readonly #jobs = new Set<string>();
 
   /** The names of labels that have come out. */
@@ -72,14 +73,18 @@ export class LabelsInPrinter {
     this.#waiting = [];
   }
 
+  /** The printer was asked at this time and doesn't answer. */
+  miss(time: number): void {
+    this.#missed = time;
+  }
+
   /**
-   * Takes the printer's answer, and when it was switched on. Gives the labels that it had before that: nobody can know
-   * whether they have come out.
+   * Takes the printer's answer, when it was asked, and when it was switched on. One that doesn't tell may have restarted
+   * whenever it was out of reach. Gives the labels that it had before that: nobody can know whether they have come out.
    */
-  hear({ copies, formats }: HeldLabels, start: number): readonly SentLabel[] {
-    const now = clock.now();
+  hear({ copies, formats }: HeldLabels, time: number, start = this.#missed): readonly SentLabel[] {
     // Where the device's clock was set back, nobody can know when that was.
-    const mayBeLost = ({ time }: SentLabel) => time < start || time > now;
+    const mayBeLost = (label: SentLabel) => label.time < start || label.time > time;
     const labels = this.#waiting.filter((label) => !mayBeLost(label));
     const lost = this.#waiting.filter(mayBeLost);
     const held = copies > 0 ? formats + 1 : formats;
@@ -90,7 +95,7 @@ export class LabelsInPrinter {
       const others = label.others + (label.isKnown ? newOthers : 0);
       const later = labels.length - at - 1 + others;
       const left = later < formats ? label.copies : later === formats ? Math.min(label.copies, copies) : 0;
-      return left > 0 ? { ...label, copies: left, time: now, isKnown: true, others } : [];
+      return left > 0 ? { ...label, copies: left, time, isKnown: true, others } : [];
     });
     for (const { name } of labels.slice(0, labels.length - this.#waiting.length)) this.printed.add(name);
     return lost;

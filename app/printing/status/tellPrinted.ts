@@ -51,15 +51,13 @@ function* tellMissing(labels: readonly SentLabel[], printerName: string): SagaGe
 }
 
 /**
- * When the printer was switched on, in milliseconds since 1970, or 0 if it has had no time to restart since it had all of
- * the labels. Gives nothing when it doesn't answer.
+ * When the printer was switched on at the latest, in milliseconds since 1970, or 0 if it has had no time to restart since
+ * it had all of the labels. Gives nothing when it doesn't tell.
  */
 function* findStart(printerId: string, labels: LabelsInPrinter): SagaGenerator<number | undefined> {
-  const now = clock.now();
-  if (now - labels.time < SHORTER_THAN_A_RESTART) return 0;
+  if (clock.now() - labels.time < SHORTER_THAN_A_RESTART) return 0;
   const { res } = yield* getUptime(printerId);
-  // It tells whole seconds.
-  return res === undefined ? undefined : now - (res + 1) * 1000;
+  return res === undefined ? undefined : clock.now() - res * 1000;
 }
 
 /** Follows the labels in a printer until none is left, and says why they wait, or which of them it has lost. */
@@ -69,21 +67,21 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
     let wait = LABEL_COMES_OUT;
     while (!labels.isEmpty) {
       yield* call(pause, wait);
+      const time = clock.now();
       const { printerStatus, held } = yield* checkSinglePrinterStatus(printerId);
       const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
       const name = printer?.printerName ?? printer?.name ?? "";
-      const start = held && (yield* findStart(printerId, labels));
-      const isThere = start !== undefined;
       if (!printer) labels.forget();
-      else if (held && isThere) yield* tellMissing(labels.hear(held, start), name);
+      else if (held) yield* tellMissing(labels.hear(held, time, yield* findStart(printerId, labels)), name);
+      else labels.miss(time);
       yield* put(noteWaitingLabels(labels.waiting));
-      const reason = labels.isEmpty ? undefined : getReason(printerStatus, !isThere);
+      const reason = labels.isEmpty ? undefined : getReason(printerStatus, !held);
       if (reason !== told) {
         yield* put(removeToast(printerId));
         if (reason) yield* put(addToast({ toastId: printerId, content: codeToMessage(reason, name) }));
         told = reason;
       }
-      wait = Math.min(2 * wait, isThere ? BETWEEN_CHECKS : UNTIL_IT_IS_BACK);
+      wait = Math.min(2 * wait, held ? BETWEEN_CHECKS : UNTIL_IT_IS_BACK);
     }
   } finally {
     if (told) yield* put(removeToast(printerId));
@@ -95,7 +93,7 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
  * again.
  */
 export function* tellPrinted(printerId: string, labels: LabelsInPrinter): SagaGenerator<void> {
-  yield* followLabels(printerId, labels);
+  yield* call(followLabels, printerId, labels);
   const names = getAbbreviatedDelimitedList([...labels.printed].filter(Boolean), NAMES_TOLD);
   if (names === "") return;
   const content = t("Printed: %{names}", { names });
