@@ -8,6 +8,7 @@ import {
 } from "react-native";
 import { Text } from "./Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { useNumberText } from "./useNumberText";
 
 export interface TextInputProps extends NativeTextInputProps {
   readonly ref?: Ref<TextInputInstance>;
@@ -21,11 +22,15 @@ export interface TextInputProps extends NativeTextInputProps {
 /** Gives a field the focus when its screen opens, so that people can type without a tap. Given as the field's `ref`. */
 export const focusAtOnce = (field: TextInputInstance | null): void => field?.focus();
 
+/** Keyboards for numbers. */
+const NUMERIC: readonly unknown[] = ["numeric", "decimal", "numbers-and-punctuation"];
+
 export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest }: TextInputProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const [isFocused, setIsFocused] = useState(false);
   const errorId = useId();
+  const numberText = useNumberText(rest);
   return (
     <View style={styles.container}>
       <Text variant="subtitle2" aria-hidden>
@@ -38,6 +43,7 @@ export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest
           aria-describedby={error == null ? undefined : errorId}
           placeholderTextColor={colors.placeholder}
           {...rest}
+          {...(NUMERIC.includes(rest.inputMode ?? rest.keyboardType) && numberText)}
           onFocus={(event) => {
             setIsFocused(true);
             onFocus?.(event);

@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from "react";
 import { flushSync } from "react-dom";
 import { View } from "react-native";
 import { beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { clock } from "../platform/clock";
 import { emptyPlace } from "../testing/place";
 import { ActionMenu } from "./ActionMenu";
@@ -12,6 +12,7 @@ import { PromoButton } from "./PromoButton";
 import { RadioButtons } from "./RadioButtons";
 import { SegmentedButtonGroup } from "./SegmentedButtonGroup";
 import { SpecialSelectGroup } from "./SpecialSelectGroup";
+import { TextInput } from "./TextInput";
 
 const onPress = vi.fn<() => void>();
 const onValueChange = vi.fn<(value: string) => void>();
@@ -231,4 +232,24 @@ test("an action menu tells what was chosen by its id, and closes by itself or wi
   await expect.element(add).toBeVisible();
   await userEvent.keyboard("{Escape}");
   await expect.element(add).not.toBeInTheDocument();
+});
+
+test("a field for a number takes the digits of a Japanese keyboard once, while it still composes them", async () => {
+  const onChangeText = vi.fn<(text: string) => void>();
+  const Field = () => {
+    const [text, setText] = useState("");
+    onChangeText.mockImplementation(setText);
+    return <TextInput label="Days" inputMode="numeric" value={text} onChangeText={onChangeText} />;
+  };
+  root.render(<Field />);
+  await page.getByRole("textbox").click();
+  for (const text of ["１", "１２", "１２３"])
+    await cdp().send("Input.imeSetComposition", {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+    });
+  await cdp().send("Input.insertText", { text: "１２３" });
+  await expect.element(page.getByRole("textbox")).toHaveValue("１２３");
+  expect(onChangeText).toHaveBeenLastCalledWith("123");
 });

@@ -1,6 +1,6 @@
 import { takeEvery } from "typed-redux-saga";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../core/globalId";
 import { STORAGE_KEY } from "../core/storageKeys";
 import type { StoreModule } from "../core/store/dynamicStore";
@@ -217,6 +217,9 @@ describe("a printer", () => {
     // Its own 10x2 is the wider one.
     await expect.element(page.getByRole("radio").first()).toHaveAccessibleName("2x1");
     await page.getByRole("radio", { name: "Custom size" }).click();
+    await page.getByRole("textbox", { name: "Width" }).click();
+    await userEvent.keyboard("2..5a");
+    await expect.element(page.getByRole("textbox", { name: "Width" })).toHaveValue("2.5");
     await page.getByRole("textbox", { name: "Width" }).fill("4");
     await page.getByRole("radio", { name: "2x1" }).click();
     await page.getByRole("radio", { name: "Custom size" }).click();

@@ -12,6 +12,13 @@ test.each([
   ["integer", "1,000", 1000],
   ["number", "1,250.5", 1250.5],
   ["number", "1,250", 0],
+  ["integer", "3-4", 3],
+  ["integer", "-3 - 4", -3],
+  ["integer", "--5", undefined],
+  ["number", "1.2.3", 1.2],
+  ["integer", "\u22125", -5],
+  ["integer", "１２", 12],
+  ["number", "١٫٥", 1.5],
   ["text", "7.9", "7.9"],
 ] as const)("a %s cell reads %j as %j", (type, text, value) => {
   expect(parseInput(type, text)).toBe(value);

@@ -1,4 +1,4 @@
-import { keepNumeric, toPlainNumber } from "../../core/numbers/numberText";
+import { toPlainNumber, withOurDigits } from "../../core/numbers/numberText";
 import { createWordSearch, foldText } from "../../core/text/search";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import type { DataGridColumn, GridRow, SelectOption } from "./types";
@@ -6,10 +6,11 @@ import type { DataGridColumn, GridRow, SelectOption } from "./types";
 /** What a typed text means to a cell; undefined changes nothing. */
 export const parseInput = (type: DataGridColumn["type"], text: string): string | number | undefined => {
   if (type !== "number" && type !== "integer") return text;
-  const typed = keepNumeric(text);
+  const typed = withOurDigits(text).replaceAll(/[^\d.,'’\s-]/g, "");
   // In a whole number, a mark before three digits can only divide its thousands.
   const number = type === "integer" ? typed.replaceAll(/[.,](?=\d{3}(?!\d))/g, "") : typed;
-  const value = Number.parseFloat(toPlainNumber(number) ?? "0");
+  // A number ends before what can't belong to it: "3-4" is 3. But "1,250" may be either of two, and is none.
+  const value = Number.parseFloat(toPlainNumber(number) ?? (/\d[,'’\s]+\d/.test(number) ? "0" : number));
   if (Number.isNaN(value)) return text.trim() === "" ? 0 : undefined;
   return type === "integer" ? Math.trunc(value) : value;
 };

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
-import { isWhole } from "../../core/numbers/numberText";
+import { isWhole, withOurDigits } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
@@ -45,7 +45,7 @@ export const NumberPad = ({
       {...TAKES_FOCUS_OF_KEYS}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onKeyDown={(event) => {
-        const { key } = event.nativeEvent;
+        const key = withOurDigits(event.nativeEvent.key);
         if (/^\d$/.test(key)) add(Number(key));
         // Kept, since without it "1.5" would be 15.
         else if (key === "." || key === ",") setInput((previous) => previous + key);

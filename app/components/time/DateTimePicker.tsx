@@ -7,6 +7,7 @@ import type { IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { HeardText, Text } from "../Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "../theme";
+import { useNumberText } from "../useNumberText";
 import { useStable } from "../useStable";
 import { changeHalfOfDay, shiftTime } from "./shiftTime";
 import { setTypedHour } from "./typedHour";
@@ -205,6 +206,7 @@ const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref 
     const isWhole = typed.length === 2 || Number(typed) * 10 > last || entered.endsWith(":");
     if (isWhole) onWhole?.("");
   };
+  const numberText = useNumberText({ value: typing?.text ?? text, onChangeText: type });
   return (
     <TextInput
       ref={ref}
@@ -213,8 +215,7 @@ const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref 
       // A placeholder is typed over as a whole. Selecting the old number would come too late for somebody who types fast.
       placeholder={text}
       placeholderTextColor={colors.textMuted}
-      value={typing?.text ?? text}
-      onChangeText={type}
+      {...numberText}
       onFocus={() => typing ?? onTyping({ text: "" })}
       onBlur={() => onTyping(null)}
       style={[styles.value, styles.field]}

@@ -1,5 +1,13 @@
 import { expect, test } from "vitest";
-import { explainUnclear, isWhole, keepNumeric, toPlainNumber, withDecimalPoint } from "./numberText";
+import {
+  explainUnclear,
+  isCount,
+  isWhole,
+  keepNumeric,
+  toLength,
+  toPlainNumber,
+  withOurDigits,
+} from "./numberText";
 
 test.each([
   ["1,250.5", "1250.5"],
@@ -30,13 +38,37 @@ test.each([
   ["12,50,000", "Not clear. Type 1250000 or 12.5."],
   ["1 5", "Not clear. Type 15 or 1.5."],
   ["5-1", "Not clear. Type 51 or 5.1."],
+  ["1/2", "Not clear. Type 12 or 1.2."],
+  ["--5", "Not clear. Type 5 or -5."],
+  ["5-", "Not clear. Type 5 or -5."],
 ])("%j is no number before somebody says which one", (typed, text) => {
   expect(toPlainNumber(typed)).toBeNull();
   expect(explainUnclear(typed)).toBe(text);
 });
 
-test("what no number is written with is left out, and a comma before decimals is a point", () => {
-  expect(keepNumeric("-1,2-50.5 kg")).toBe("-1,250.5 ");
-  expect(["12", "-", "1.5", "1,5"].filter(isWhole)).toEqual(["12", "-"]);
-  expect(["2,25", "2.25"].map(withDecimalPoint)).toEqual(["2.25", "2.25"]);
+test.each([
+  // What is typed or pasted, and its number in a field for any number, a whole one, a count and a length.
+  ["12", "12", "12", "12", "12"],
+  ["-5", "-5", "-5", null, null],
+  ["2,5", "2.5", null, null, "2.5"],
+  ["$2.50 each", "2.50", null, null, "2.50"],
+  ["3-4", null, null, null, null],
+  ["--5", null, null, null, null],
+  ["2..5", null, null, null, null],
+  ["1/2", null, null, null, null],
+  ["\u22125", "-5", "-5", null, null],
+  ["－１２", "-12", "-12", null, null],
+  ["１．５", "1.5", null, null, "1.5"],
+  ["١٢", "12", "12", "12", "12"],
+  ["\u061C-١٬٢٥٠٫٥", "-1250.5", null, null, null],
+  ["۳", "3", "3", "3", "3"],
+])("%j is %j, %j, %j and %j", (typed, number, whole, count, length) => {
+  const text = keepNumeric(withOurDigits(typed));
+  const read = [
+    toPlainNumber(text),
+    isWhole(text) ? text : null,
+    isCount(text) ? text : null,
+    toLength(text),
+  ];
+  expect(read).toEqual([number, whole, count, length]);
 });

@@ -1,14 +1,50 @@
 import { t } from "../translator";
 
-/** Many keyboards have a comma for the point. For numbers that never reach a thousand, such as the size of a label. */
-export const withDecimalPoint = (text: string): string =>
-  text.includes(".") ? text : text.replaceAll(",", ".");
+const LIKE_OURS: readonly (readonly [RegExp, string])[] = [
+  [/[‐-―−－ー]/g, "-"],
+  [/[．。٫]/g, "."],
+  [/[，、،]/g, ","],
+  // Divides thousands in Arabic.
+  [/٬/g, "'"],
+  // Invisible marks that come along with copied Arabic numbers.
+  [/[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g, ""],
+];
 
-/** Leaves out what no number is written with, such as letters, or a minus after the beginning. */
-export const keepNumeric = (text: string): string => text.replaceAll(/[^\d.,'’\s-]|(?<=\S)-/g, "");
+const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
+
+/** The ten digits of each script follow one another. */
+const toOurDigit = (digit: string): string => {
+  const code = digit.codePointAt(0) ?? 0;
+  let first = code;
+  while (isDigit(first - 1)) first -= 1;
+  return String((code - first) % 10);
+};
+
+/** The digits, signs and marks of other keyboards and copied texts as ours: "−１．５" and "-١٫٥" are "-1.5". */
+export const withOurDigits = (text: string): string =>
+  LIKE_OURS.reduce((changed, [theirs, ours]) => changed.replaceAll(theirs, ours), text).replaceAll(
+    /(?!\d)\p{Nd}/gu,
+    toOurDigit,
+  );
+
+/** Leaves out what stands before or after a number, such as a unit. What stands within stays, or "1/2" would be 12. */
+export const keepNumeric = (text: string): string =>
+  text.replaceAll(/(?<!\d.*)[^\d.,'’\s-]|[^\d.,'’\s-](?!.*\d)/gs, "");
 
 /** Digits, perhaps with a minus that somebody has typed first. */
 export const isWhole = (text: string): boolean => /^-?\d*$/.test(text);
+
+/** Digits alone, for a number of things. */
+export const isCount = (text: string): boolean => /^\s*\d*\s*$/.test(text);
+
+/**
+ * The typed length, such as the width of a label, with a point before its decimals. Many keyboards have a comma for it, and
+ * no length reaches a thousand. Null for what is none.
+ */
+export const toLength = (typed: string): string | null => {
+  const text = keepNumeric(typed).trim().replace(",", ".");
+  return /^\d*\.?\d*$/.test(text) ? text : null;
+};
 
 const WITH_ONE_MARK = /^-?\d*[.,]?\d*$/;
 /** The thousands are divided by one mark, and the decimals begin with another. */
@@ -30,11 +66,12 @@ export const toPlainNumber = (typed: string): string | null => {
 
 /** Says how to write a number for which `toPlainNumber` gives null. */
 export const explainUnclear = (text: string): string => {
-  const sign = /^\s*-/.test(text) ? "-" : "";
-  const [first = "", ...others] = text.replace(/^[\s-]+/, "").split(/\D+/);
+  const [first = "0", ...others] = text.match(/\d+/g) ?? [];
   const rest = others.join("");
-  return t("Not clear. Type %{whole} or %{decimal}.", {
-    whole: Number(`${sign}0${first}${rest}`),
-    decimal: Number(`${sign}0${first}.${rest}`),
-  });
+  const sign = /^\s*-/.test(text) ? "-" : "";
+  // Where there is only one row of digits, a sign was typed twice or behind it.
+  const [whole, decimal] = rest
+    ? [`${sign}${first}${rest}`, `${sign}${first}.${rest}`]
+    : [first, `-${first}`];
+  return t("Not clear. Type %{whole} or %{decimal}.", { whole: Number(whole), decimal: Number(decimal) });
 };

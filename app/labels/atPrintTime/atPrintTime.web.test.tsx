@@ -105,9 +105,15 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
 
   await press("clear");
   await expect.element(button("Print")).toBeDisabled();
-  await field("Quantity").fill("1,5");
-  await press("Print");
-  await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
+  for (const unclear of ["1,5", "3-4", "-5"]) {
+    await field("Quantity").fill(unclear);
+    await press("Print");
+    await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
+    await field("Quantity").fill("２");
+    await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+  }
+  await field("Quantity").fill("1000");
+  await expect.element(field("Quantity")).toHaveValue("2");
   store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", false));
   await press("clear", "1", "Print");
   await expect.element(button("Print")).not.toBeInTheDocument();
@@ -117,9 +123,14 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   const weight = { type: "WeightInput", label: "Weight", useScale: true };
   const packed = { type: "DateTimeInput", label: "Packed", format: "H" };
   open(labelWith({ weight, packed }), { autoPrintOnAptCompleted: true });
-  await field("Weight").fill("1,250");
-  await press("Print");
-  await expect.element(page.getByRole("alert")).toHaveTextContent("Not clear. Type 1250 or 1.25.");
+  for (const [typed, text] of [
+    ["3-4", "Not clear. Type 34 or 3.4."],
+    ["1,250", "Not clear. Type 1250 or 1.25."],
+  ] as const) {
+    await field("Weight").fill(typed);
+    await press("Print");
+    await expect.element(page.getByRole("alert")).toHaveTextContent(text);
+  }
   await press("clear", "5", "Print");
   await expect.element(field("Weight")).toHaveValue("");
   expect([inputOf("weight"), inputOf("packed")]).toEqual(["5", hourAfter(0)]);

@@ -11,7 +11,7 @@ import {
 import { Drawer } from "../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../components/RadioButtons";
 import { DateTimePicker } from "../../components/time/DateTimePicker";
-import { isWhole } from "../../core/numbers/numberText";
+import { isCount, keepNumeric } from "../../core/numbers/numberText";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 
@@ -98,9 +98,11 @@ const MOST_DIGITS = 3;
 const QuantityPicker = (props: PickerProps<number>) => {
   const { value, onChange, title } = props;
   const [text, setText] = useState(String(value));
-  const change = (entered: string) => {
+  const change = (typed: string) => {
+    const entered = keepNumeric(typed);
+    if (entered.trim().length > MOST_DIGITS) return;
     setText(entered);
-    if (isWhole(entered)) onChange(Number(entered));
+    if (isCount(entered)) onChange(Number(entered));
   };
   return (
     <Frame {...props}>
@@ -108,8 +110,8 @@ const QuantityPicker = (props: PickerProps<number>) => {
         ref={focusAtOnce}
         label={title}
         value={text}
-        error={isWhole(text) ? undefined : t("Whole numbers only")}
-        onChangeText={(entered) => change(entered.replaceAll(/[^\d.,]/g, "").slice(0, MOST_DIGITS))}
+        error={isCount(text) ? undefined : t("Whole numbers only")}
+        onChangeText={change}
         onSubmitEditing={props.requestClose}
         inputMode="numeric"
         disableFullscreenUI

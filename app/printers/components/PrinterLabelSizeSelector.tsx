@@ -3,15 +3,13 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { TextInput } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
-import { withDecimalPoint } from "../../core/numbers/numberText";
+import { toLength } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { checkIsValidLabelSize, getLabelSize } from "../../peripherals/printers/labelSize";
 import { selectVirtualLabelSizes } from "../../peripherals/state/printerLabelSizes";
 import { getSizeRows } from "../labelSizeChoice";
 
 const CUSTOM = -1;
-
-const toSizeText = (text: string): string => withDecimalPoint(text).replaceAll(/[^\d.]/g, "");
 
 /** A size as it was typed. */
 interface TypedSize {
@@ -30,26 +28,24 @@ interface CustomProps {
   readonly onChange: (size: TypedSize) => void;
 }
 
-const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => (
-  <View style={styles.custom}>
+const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => {
+  const field = (label: string, side: keyof TypedSize) => (
     <View style={styles.field}>
       <TextInput
-        label={t("Width")}
+        label={label}
         inputMode="decimal"
-        value={size.width}
-        onChangeText={(width) => onChange({ ...size, width: toSizeText(width) })}
+        value={size[side]}
+        onChangeText={(text) => onChange({ ...size, [side]: toLength(text) ?? size[side] })}
       />
     </View>
-    <View style={styles.field}>
-      <TextInput
-        label={t("Height")}
-        inputMode="decimal"
-        value={size.height}
-        onChangeText={(height) => onChange({ ...size, height: toSizeText(height) })}
-      />
+  );
+  return (
+    <View style={styles.custom}>
+      {field(t("Width"), "width")}
+      {field(t("Height"), "height")}
     </View>
-  </View>
-);
+  );
+};
 
 interface Props {
   readonly selectedLabelSize?: string | null;

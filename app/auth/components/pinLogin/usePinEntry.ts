@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { useSelector } from "react-redux";
+import { withOurDigits } from "../../../core/numbers/numberText";
 import { clock } from "../../../platform/clock";
 import type { Person } from "../../../state/auth/person";
 import { selectPinLength } from "../../../state/settings/companySettings";
@@ -64,7 +65,8 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     isLocked,
     enter: (key: string) => void enter(key),
     /** Takes the keys of a keyboard while the pop-up is open. */
-    onKey: (key: string) => {
+    onKey: (typed: string) => {
+      const key = withOurDigits(typed);
       if (/^\d$/.test(key)) void enter(key);
       else if (key === "Backspace") void enter(DELETE_KEY);
     },

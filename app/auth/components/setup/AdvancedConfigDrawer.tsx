@@ -4,6 +4,7 @@ import { type PopupProps, TextInput } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { domain, localDomain, stageDomain } from "../../../core/constants";
+import { isCount } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { selectDomain, setCustomDomain, setDaysToSyncBack } from "../../../state/auth/deviceAuth";
 
@@ -25,7 +26,7 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
   const [days, setDays] = useState("");
 
   const apply = () => {
-    dispatch(setDaysToSyncBack(days === "" ? null : Number(days)));
+    dispatch(setDaysToSyncBack(days.trim() && isCount(days) ? Number(days) : null));
     // Removes slashes at the end, since the paths that follow begin with one.
     const address = choice === CUSTOM ? url.trim().replace(/\/+$/, "") : choice;
     dispatch(setCustomDomain(address === domain ? null : address));
@@ -58,7 +59,8 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
           label={t("Days to sync")}
           inputMode="numeric"
           value={days}
-          onChangeText={(text) => setDays(text.replaceAll(/\D/g, ""))}
+          error={isCount(days) ? null : t("Whole numbers only")}
+          onChangeText={setDays}
         />
       </Drawer.Content>
     </Drawer>

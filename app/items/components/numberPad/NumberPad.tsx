@@ -11,7 +11,7 @@ import { Button, Text, Touchable } from "../../../components";
 import { focusInPlace } from "../../../components/focus";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { useKeptOpen } from "../../../components/useUnsaved";
-import { explainUnclear } from "../../../core/numbers/numberText";
+import { explainUnclear, withOurDigits } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import {
   clearEntry,
@@ -102,7 +102,8 @@ export const NumberPad = ({
   const canSubmit = entry.text !== "" && !isBusy;
 
   const pressByKeyboard = (event: KeyDownEvent) => {
-    const key = KEYBOARD[event.nativeEvent.key] ?? event.nativeEvent.key;
+    const typed = withOurDigits(event.nativeEvent.key);
+    const key = KEYBOARD[typed] ?? typed;
     if (isPadKey(key)) press(key);
     else if (key === "Backspace") setEntry(deleteLast);
     // Enter on a button presses that button.

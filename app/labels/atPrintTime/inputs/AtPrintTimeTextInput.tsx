@@ -7,6 +7,8 @@ import {
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../../components";
+import { useNumberText } from "../../../components/useNumberText";
+import { keepNumeric } from "../../../core/numbers/numberText";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { InputField } from "./InputField";
 
@@ -17,7 +19,7 @@ interface Props {
   readonly setActive: () => void;
   readonly onChangeText: (text: string) => void;
   readonly placeholder?: string;
-  readonly maxLength?: number;
+  readonly isNumber?: boolean;
   /** Selects the present text, so that typing replaces it. */
   readonly selectTextOnFocus?: boolean;
   /** False while the value comes from elsewhere, such as a scale. */
@@ -50,7 +52,7 @@ export const AtPrintTimeTextInput = ({
   setActive,
   onChangeText,
   placeholder,
-  maxLength,
+  isNumber,
   selectTextOnFocus,
   editable,
   multiline,
@@ -60,6 +62,7 @@ export const AtPrintTimeTextInput = ({
   const { colors } = useAppTheme();
   const { handleNext } = useAtPrintTime();
   const field = useRef<TextInputInstance>(null);
+  const numberText = useNumberText({ value, onChangeText: (text) => onChangeText(keepNumeric(text)) });
   useEffect(() => {
     if (!isActive || !field.current || field.current.isFocused()) return;
     field.current.focus();
@@ -76,12 +79,10 @@ export const AtPrintTimeTextInput = ({
         cursorColor={colors.primary}
         placeholder={placeholder}
         placeholderTextColor={colors.placeholder}
-        maxLength={maxLength}
         selectTextOnFocus={selectTextOnFocus}
         readOnly={editable === false}
         multiline={multiline}
-        value={value}
-        onChangeText={onChangeText}
+        {...(isNumber ? numberText : { value, onChangeText })}
         onFocus={isActive ? undefined : setActive}
         onSubmitEditing={() => handleNext()}
         style={[styles.field, isActive && styles.active]}

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { Modal } from "../../../components/Modal";
-import { isWhole } from "../../../core/numbers/numberText";
+import { isWhole, keepNumeric } from "../../../core/numbers/numberText";
 import { now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { type DurationDateFields, getDaysFromToday } from "../state/durationDate";
@@ -20,9 +20,9 @@ export const DateValueEditModal = ({ cancel, complete, value, onSave }: Props) =
   const [text, setText] = useState(() => String(getDaysFromToday(value.current)));
   const [error, setError] = useState<string>();
   const change = (typed: string) => {
-    if (!/^-?[\d.,]*$/.test(typed)) return;
-    setText(typed);
-    setError(isWhole(typed) ? undefined : t("Whole numbers only"));
+    const entered = keepNumeric(typed);
+    setText(entered);
+    setError(isWhole(entered) ? undefined : t("Whole numbers only"));
   };
   const save = () => {
     const days = Number.parseInt(text, 10);

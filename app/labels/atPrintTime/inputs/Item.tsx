@@ -1,5 +1,4 @@
 import { useDispatch, useSelector } from "react-redux";
-import { keepNumeric } from "../../../core/numbers/numberText";
 import { type DateTime, fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
@@ -63,10 +62,11 @@ const QuantityInput = () => {
       {...useActivation(StaticInputItem.Quantity)}
       label={t("Quantity")}
       placeholder="1"
-      maxLength={QUANTITY_LENGTH}
+      isNumber
       selectTextOnFocus
       value={String(quantity)}
-      onChangeText={(text) => setText(text.replaceAll(/[^\d.,]/g, ""))}
+      // Cut to its first digits, a pasted number would be another one.
+      onChangeText={(text) => text.trim().length <= QUANTITY_LENGTH && setText(text)}
     />
   );
 };
@@ -100,13 +100,7 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
     case ItemType.NetWeightInput:
       return <WeightInputType {...row} input={input} setText={setText} />;
     case ItemType.NumberInput:
-      return (
-        <AtPrintTimeTextInput
-          {...row}
-          value={input.value as string}
-          onChangeText={(text) => setText(keepNumeric(text))}
-        />
-      );
+      return <AtPrintTimeTextInput {...row} isNumber value={input.value as string} onChangeText={setText} />;
     case ItemType.MultiSelectInput: {
       const options = input.value as readonly ChosenOption[];
       return (

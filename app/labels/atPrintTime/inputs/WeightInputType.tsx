@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon, layoutMetrics, useAppTheme } from "../../../components";
-import { keepNumeric } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { useWeightScale, type WeightScale } from "../scale/WeightScaleProvider";
 import type { AtPrintTimeInput } from "../state/inputs";
@@ -26,8 +25,9 @@ export const WeightInputType = ({ input, setText, ...row }: Props) => {
       <AtPrintTimeTextInput
         {...row}
         editable={!isWeighed}
+        isNumber
         value={input.value as string}
-        onChangeText={(text) => setText(keepNumeric(text))}
+        onChangeText={setText}
         right={<InputFieldChip label={unit} />}
       />
       {warning && <WeightInputWarning text={warning} onPress={row.setActive} />}

@@ -1,4 +1,4 @@
-import { explainUnclear, isWhole, toPlainNumber } from "../../../core/numbers/numberText";
+import { explainUnclear, isCount, toPlainNumber } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
@@ -24,7 +24,7 @@ const NUMBERS: readonly AtPrintTimeInput["type"][] = [
 
 function validateNumber({ type, value }: AtPrintTimeInput): readonly string[] {
   const text = typeof value === "string" ? value : "";
-  if (type === StaticInputItem.Quantity && !isWhole(text)) return [t("Whole numbers only")];
+  if (type === StaticInputItem.Quantity && !isCount(text)) return [t("Whole numbers only")];
   return NUMBERS.includes(type) && toPlainNumber(text) === null ? [explainUnclear(text)] : [];
 }
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, TextInput, useAppTheme } from "../../../components";
-import { withDecimalPoint } from "../../../core/numbers/numberText";
+import { toLength } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { stepNumber } from "../../labelSizeChoice";
 
@@ -11,8 +11,6 @@ interface Props {
   readonly onChange: (text: string) => void;
   readonly min?: number;
 }
-
-const NUMBER = /^\d*\.?\d*$/;
 
 /** A number that can be typed, or changed by one. */
 export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) => {
@@ -33,10 +31,7 @@ export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) =>
           inputMode="decimal"
           autoCorrect={false}
           value={value}
-          onChangeText={(text) => {
-            const number = withDecimalPoint(text);
-            if (NUMBER.test(number)) onChange(number);
-          }}
+          onChangeText={(text) => onChange(toLength(text) ?? value)}
         />
       </View>
       <IconButton

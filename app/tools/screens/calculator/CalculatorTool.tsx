@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View, type ViewInstance } from "react-native";
 import { type AppTheme, Text, Touchable, typography, useDynamicStyleSheet } from "../../../components";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../../../components/focus";
 import { Page } from "../../../components/Page";
+import { withOurDigits } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { TOOLS_ROOT } from "../../../router/paths";
 import { initialCalculation, type Key, OPERATORS, press } from "./calculator";
@@ -57,7 +58,7 @@ export const CalculatorTool = () => {
           ref={pad}
           {...TAKES_FOCUS_OF_KEYS}
           onKeyDown={({ nativeEvent, target, currentTarget }) => {
-            const key = findTypedKey(nativeEvent.key);
+            const key = findTypedKey(withOurDigits(nativeEvent.key));
             // Enter presses the focused button, if there is one. Otherwise it means "=".
             if (key && (nativeEvent.key !== "Enter" || target === currentTarget)) pressKey(key);
           }}
