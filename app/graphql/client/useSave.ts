@@ -50,8 +50,8 @@ interface WithArguments<Args extends readonly unknown[]> extends SaveOptions<Arg
    */
   readonly isTap: boolean;
   /**
-   * Names what would be lost with a tap that failed, such as the punch of a person. "Try again" then waits behind other
-   * messages, until somebody closes it or tries the same again.
+   * The id of what would be lost with a tap that failed, such as a comment or the punch of a person. "Try again" then waits
+   * behind other messages, until somebody closes it or tries the same again.
    */
   readonly about?: (...args: Args) => string;
 }
@@ -138,6 +138,7 @@ export function useSave<Args extends readonly unknown[]>(
       if (asked && !(await asked)) return false;
       endOffer();
       latestOffers.get(subject)?.hide();
+      latestOffers.delete(subject);
       await showRunning(writeLatest(tried.commit, ...args));
       if (tried.hasWritten && opened.current === intention) opened.current = null;
       if (tried.mayLackCorrection)

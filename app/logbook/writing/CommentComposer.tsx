@@ -100,7 +100,7 @@ const Composer = ({
         return isInField ? { withoutRetry: message } : message;
       },
       isTap: true,
-      about: ({ body }) => body,
+      about: ({ id }) => id,
     },
   );
   const isAdding = media.media === "adding";

@@ -112,3 +112,33 @@ test("the next comment is begun while one is being saved, and stays as it is whe
   await expect.poll(() => screen.writes[1]?.input.body).toBe("The door sticks");
   await expect.element(field).toHaveValue("I call them");
 });
+
+test("a comment that was not posted is still offered when the same words are posted elsewhere", async () => {
+  const screen = drawScreen(
+    <>
+      <CommentComposer noteId="here" flagType="NONE" />
+      <CommentComposer noteId="there" flagType="NONE" />
+    </>,
+  );
+  screen.signIn();
+  const saving = Promise.withResolvers<never>();
+  screen.answers.addActionToNote = () => saving.promise;
+  await field.first().fill("Done");
+  await post.first().click();
+  await field.first().fill("Thanks");
+  saving.reject(new Error("The disk is full"));
+  await expect.element(button("Try again")).toBeVisible();
+
+  delete screen.answers.addActionToNote;
+  await field.last().fill("Done");
+  await post.last().click();
+  await expect.element(field.last()).toHaveValue("");
+  await button("Try again").click();
+  await expect
+    .poll(() => screen.writes.map(({ input }) => [input.noteId, input.body]))
+    .toEqual([
+      ["here", "Done"],
+      ["there", "Done"],
+      ["here", "Done"],
+    ]);
+});

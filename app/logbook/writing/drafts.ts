@@ -3,6 +3,7 @@ import { removePhotos } from "../../components/photo/removePhotos";
 import type { FormMedia } from "../../components/photo/useFormMedia";
 import { mayDiscard } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
+import { newId } from "../../core/uuid";
 import { createListeners } from "../../platform/listeners";
 import { createUnsaved } from "../../router";
 
@@ -15,12 +16,14 @@ export interface NoteMedia {
 
 /** A text that somebody has begun, with its photo or film. */
 export interface Draft {
+  /** Tells it from another with the same words. It keeps this until it is posted. */
+  readonly id: string;
   /** The text as it is stored, with ids for mentions. */
   readonly body: string;
   readonly media: FormMedia<NoteMedia>;
 }
 
-const NOTHING: Draft = { body: "", media: null };
+const NOTHING: Draft = { id: "", body: "", media: null };
 
 // Kept outside of the screens, so that people find their drafts again after a sign-out.
 const drafts = new Map<string, Draft>();
@@ -56,7 +59,8 @@ export const useBegunDraft = (keys: readonly string[]): string | undefined =>
   useSyncExternalStore(changes.add, () => keys.find((key) => isBegun(getDraft(key))));
 
 export const changeDraft = (key: string, changed: Partial<Draft>): void => {
-  drafts.set(key, { ...getDraft(key), ...changed });
+  const draft = getDraft(key);
+  drafts.set(key, { ...draft, id: draft.id || newId(), ...changed });
   changes.tell();
 };
 
@@ -65,7 +69,8 @@ export const takeDraft = (key: string): Draft => {
   const draft = getDraft(key);
   drafts.delete(key);
   changes.tell();
-  return draft;
+  // A flag alone has no draft.
+  return { ...draft, id: draft.id || newId() };
 };
 
 /** Restores a draft after a failure. False when a new one was begun meanwhile, which is kept. */
