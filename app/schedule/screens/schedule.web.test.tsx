@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
+import { setTranslationTable } from "../../core/translator";
 import { connectionOf } from "../../testing/answers";
 import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
@@ -71,6 +72,20 @@ test("only managers get to what others have asked for, and see that it waits", a
   await expect.element(greeting).not.toBeInTheDocument();
   screen.store.history.goUp(EXTERNAL_ROOT_PATH);
   await expect.element(tab("Manage, where requests wait")).toBeVisible();
+});
+
+test("the tabs have room for their names on a small phone, in any language", async () => {
+  await page.viewport(320, 640);
+  open(SCHEDULING_ROUTES.DASHBOARD, manager);
+  onTestFinished(() => setTranslationTable("en", {}));
+  setTranslationTable("es", { Availability: "Disponibilidad", Manage: "Administrar" });
+  screen.store.history.push(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.CALENDAR);
+  await document.fonts.ready;
+  for (const text of ["Disponibilidad", "Administrar"]) {
+    await expect.element(page.getByText(text, { exact: true })).toBeVisible();
+    const { scrollWidth, clientWidth } = page.getByText(text, { exact: true }).element();
+    expect(scrollWidth, text).toBeLessThanOrEqual(clientWidth);
+  }
 });
 
 test("once more on the calendar leads to today, with the same groups", async () => {

@@ -2,7 +2,7 @@ import { createElement, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { FOCUS_RING_INSIDE, Text } from "../../../components";
+import { FOCUS_RING_INSIDE, Text, TEXT_SCALE } from "../../../components";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { LabelsButton } from "../../../labels/components/LabelsButton";
@@ -135,7 +135,7 @@ export const ItemResult = ({
       <InlineMedia file={companyFile} visible={Boolean(displayFileInline) && !isReadOnly} />
       <View style={[styles.line, !menu && styles.withoutMenu]}>
         <View style={styles.body}>
-          <View style={styles.question}>
+          <View style={[styles.question, Boolean(informationChips) && styles.withChips]}>
             <View style={styles.texts}>
               <Text variant="question">{primary}</Text>
               {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
@@ -262,11 +262,13 @@ const sheet = ({ colors }: AppTheme) =>
     question: {
       flexGrow: 1,
       flexShrink: 1,
-      flexBasis: 150,
+      flexBasis: 150 * TEXT_SCALE,
       minHeight: 48,
       flexDirection: "row",
       alignItems: "center",
     },
+    // A chip isn't cut either.
+    withChips: { minWidth: "auto", maxWidth: "100%" },
     texts: { flex: 1, minWidth: 0 },
     secondary: { opacity: 0.65 },
     remark: { color: colors.textMuted },

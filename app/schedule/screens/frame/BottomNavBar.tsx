@@ -6,7 +6,9 @@ import {
   type IconName,
   Text,
   Touchable,
+  typography,
   useAppTheme,
+  useDimensions,
   useDynamicStyleSheet,
 } from "../../../components";
 import { t } from "../../../core/translator";
@@ -48,6 +50,7 @@ interface BarButtonProps extends NavButton {
 const BarButton = ({ label, icon, selectedIcon = icon, onPress, hasDot, isSelected }: BarButtonProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
+  const { isMobile } = useDimensions();
   const color = isSelected ? colors.primary : colors.textMuted;
   return (
     <Touchable
@@ -65,7 +68,7 @@ const BarButton = ({ label, icon, selectedIcon = icon, onPress, hasDot, isSelect
         <Icon name={isSelected ? selectedIcon : icon} size={24} color={color} />
         {hasDot && <View style={styles.dot} />}
       </View>
-      <Text variant="caption" numberOfLines={1} style={{ color }}>
+      <Text variant="caption" style={[styles.label, isMobile && styles.smallLabel, { color }]}>
         {label}
       </Text>
     </Touchable>
@@ -76,17 +79,27 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: {
       flexDirection: "row",
+      flexWrap: "wrap",
       borderTopWidth: 1,
       borderColor: colors.divider,
       backgroundColor: colors.surface,
     },
     button: {
       flex: 1,
+      // At least as wide as its longest word. A button without room comes into a second row.
+      minWidth: "auto",
       minHeight: 56,
+      paddingHorizontal: 3,
       alignItems: "center",
       justifyContent: "center",
       gap: 2,
       ...FOCUS_RING_INSIDE,
+    },
+    label: { textAlign: "center" },
+    // The largest with which the four labels stand side by side on most phones, in every language.
+    smallLabel: {
+      fontSize: Math.min(typography.caption.fontSize, 16),
+      lineHeight: Math.min(typography.caption.lineHeight, 20),
     },
     dot: {
       position: "absolute",

@@ -1,6 +1,7 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { setTranslationTable } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { failing, type Fields } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
@@ -92,6 +93,19 @@ test("a work order closes once, when all that is required is answered, and is le
   expect(screen.writes.filter(({ name }) => name === "submitWorkOrderInstance")).toMatchObject([
     { input: { id: "freezer" }, personId: ana.id },
   ]);
+});
+
+test("that an item is required can be read beside its control, in any language", async () => {
+  onTestFinished(() => setTranslationTable("en", {}));
+  setTranslationTable("ru", { Required: "Обязательно" });
+  open([item("YES_NO", "Is it empty?", required)]);
+  const mark = page.getByText("Обязательно");
+  for (const width of [320, 340, 360, 380, 400]) {
+    await page.viewport(width, 640);
+    await expect.element(mark).toBeVisible();
+    const { scrollWidth, clientWidth } = mark.element();
+    expect(scrollWidth, String(width)).toBeLessThanOrEqual(clientWidth);
+  }
 });
 
 test("a number goes through the number pad, and not applicable takes it back", async () => {
