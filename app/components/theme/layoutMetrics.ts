@@ -1,4 +1,4 @@
-import { typography } from "./typography";
+import { TEXT_SCALE, typography } from "./typography";
 
 /** Distances inside things and between them. */
 const steps = { micro: 2, mini: 4, sm: 8, med: 16, md: 16, lg: 24, xlg: 32, xxlg: 48 } as const;
@@ -21,7 +21,7 @@ const responsiveFonts = {
   },
 } as const;
 
-const SIDE_MENU_WIDTH = 88;
+const SIDE_MENU_WIDTH = 88 * TEXT_SCALE;
 
 /** Rows on a wide screen: a text and the switch at its end stay within one look. */
 export const ROWS_COLUMN = { width: "100%", maxWidth: 720, alignSelf: "center" } as const;
@@ -38,8 +38,10 @@ export const layoutMetrics = {
   /** The least size of anything that can be pressed. A screen's main controls have `mainTarget`. */
   touchTarget: 48,
   mainTarget: 56,
-  /** The menu beside the areas, and each of its square rows. */
+  /** The menu beside the areas. */
   sideMenuWidth: SIDE_MENU_WIDTH,
+  /** With room for an icon and two lines. */
+  sideMenuRowHeight: 56 + 32 * TEXT_SCALE,
   /** Where the content beside the menu begins. */
   sideMenuWidthOffset: SIDE_MENU_WIDTH,
   /** The column beside a content pane, where both fit. */

@@ -5,6 +5,7 @@ import {
   Icon,
   layoutMetrics,
   Text,
+  TEXT_SCALE,
   Touchable,
   useAppTheme,
   useDynamicStyleSheet,
@@ -78,8 +79,8 @@ const sheet = ({ colors }: AppTheme) =>
     },
     full: { minHeight: 56, justifyContent: "space-between", borderColor: colors.gray300 },
     icon: { marginHorizontal: 16 },
-    shortName: { flexShrink: 1, maxWidth: 75, marginRight: 16 },
-    name: { flexShrink: 1, maxWidth: 120, marginRight: "auto" },
+    shortName: { flexShrink: 1, maxWidth: 75 * TEXT_SCALE, marginRight: 16 },
+    name: { flexShrink: 1, maxWidth: 120 * TEXT_SCALE, marginRight: "auto" },
     onlyName: { flexShrink: 1, marginHorizontal: 4 },
     chevron: { marginHorizontal: 10 },
   });

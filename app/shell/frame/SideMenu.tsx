@@ -4,6 +4,7 @@ import {
   FOCUS_RING_INSIDE,
   Icon,
   Text,
+  TEXT_SCALE,
   type AppTheme,
   layoutMetrics,
   useAppTheme,
@@ -35,7 +36,8 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
   const showSelected = useEffectEvent(() => {
     const hidden = rows.findIndex((row) => row === selected) - ROWS_ABOVE;
     // Scrolls only if needed, since it makes the browser lay out the whole page at once.
-    if (hidden > 0) scroll.current?.scrollTo({ y: hidden * layoutMetrics.sideMenuWidth, animated: false });
+    if (hidden > 0)
+      scroll.current?.scrollTo({ y: hidden * layoutMetrics.sideMenuRowHeight, animated: false });
   });
   // Only at first: later, people scroll themselves.
   useEffect(() => showSelected(), []);
@@ -50,7 +52,7 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
         {rows.map((row) => (
           <Row key={row.path} row={row} title={row.title()} isSelected={row === selected} />
         ))}
-        <MenuLogo size={layoutMetrics.sideMenuWidth - 30} color={colors.black5} />
+        <MenuLogo size={58} color={colors.black5} />
       </ScrollView>
     </View>
   );
@@ -110,7 +112,7 @@ const sheet = (theme: AppTheme) =>
     rows: { flexGrow: 1 },
     row: {
       width: layoutMetrics.sideMenuWidth,
-      height: layoutMetrics.sideMenuWidth,
+      height: layoutMetrics.sideMenuRowHeight,
       alignItems: "center",
       justifyContent: "center",
       gap: 4,
@@ -120,6 +122,6 @@ const sheet = (theme: AppTheme) =>
     selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },
     title: { fontWeight: "700", letterSpacing: 0, textAlign: "center" },
-    longTitle: { fontSize: 11, letterSpacing: -0.2 },
+    longTitle: { fontSize: 11 * TEXT_SCALE, letterSpacing: -0.2 },
     badge: { position: "absolute", inset: 0, pointerEvents: "none" },
   });

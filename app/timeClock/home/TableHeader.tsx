@@ -1,16 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import {
-  type AppTheme,
-  Icon,
-  Text,
-  TEXT_SCALE,
-  Touchable,
-  useDimensions,
-  useDynamicStyleSheet,
-} from "../../components";
+import { type AppTheme, Icon, Text, Touchable, useDimensions, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
 import { flipDirection, getIconName, type PeopleColumn, type PeopleOrder } from "../rules/peopleTable";
-import { columns, HAS_LARGE_TEXT, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
+import { COLUMN_SCALE, columns, HAS_LARGE_TEXT, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
 
 const getLabels = (): Readonly<Record<PeopleColumn, string>> => ({
   fullName: t("Name"),
@@ -19,7 +11,10 @@ const getLabels = (): Readonly<Record<PeopleColumn, string>> => ({
   isClockedIn: t("Status"),
 });
 
-/** The most letters that fit into each column of a phone. Longer labels, as in some languages, are made smaller. */
+/**
+ * The most letters that fit into each column of a phone, or of a tablet with large text. Longer labels, as in some
+ * languages, are made smaller.
+ */
 const LONGEST_LABELS: Readonly<Record<PeopleColumn, number>> = {
   fullName: 10,
   assignedItems: 5,
@@ -64,7 +59,9 @@ export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
             numberOfLines={1}
             style={[
               styles.text,
-              isMobile && labels[column].length > LONGEST_LABELS[column] && styles.longText,
+              (isMobile || HAS_LARGE_TEXT) &&
+                labels[column].length > LONGEST_LABELS[column] &&
+                styles.longText,
             ]}
           >
             {labels[column]}
@@ -99,7 +96,7 @@ const sheet = ({ colors }: AppTheme) =>
     longText: {
       maxWidth: "120%",
       marginHorizontal: -ROW_GAP / 2,
-      fontSize: 11 * TEXT_SCALE,
+      fontSize: 11 * COLUMN_SCALE,
       letterSpacing: 0,
     },
   });

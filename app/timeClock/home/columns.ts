@@ -2,16 +2,16 @@ import { StyleSheet } from "react-native";
 import { TEXT_SCALE } from "../../components";
 
 /** All columns but the name's have to fit beside each other on the narrowest phone. */
-const SCALE = Math.min(TEXT_SCALE, 1.8);
+export const COLUMN_SCALE = Math.min(TEXT_SCALE, 1.8);
 
 /** Widths for the table of people and its header. */
 export const columns = StyleSheet.create({
   fullName: { flex: 5, minWidth: 0 },
-  assignedItems: { flex: 0.6, minWidth: 44 * SCALE },
+  assignedItems: { flex: 0.6, minWidth: 44 * COLUMN_SCALE },
   // Has room for "23h 59m".
-  assignedTime: { flex: 1.4, minWidth: 66 * SCALE },
+  assignedTime: { flex: 1.4, minWidth: 66 * COLUMN_SCALE },
   // Has room for "СМЕНА".
-  isClockedIn: { flex: 1, minWidth: 62 * SCALE },
+  isClockedIn: { flex: 1, minWidth: 62 * COLUMN_SCALE },
 });
 
 /** Beside all of that a phone has no room for names in large letters: the rest stands below them then. */
