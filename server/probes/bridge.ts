@@ -1,5 +1,6 @@
 import type { Server } from "node:http";
 import type { WebSocket } from "ws";
+import { isRecord, parseJson } from "../../app/core/records/json";
 import type { VirtualMessage, VirtualRequest } from "../../app/platform/bluetoothLowEnergy/virtualMessages";
 import { hex, unhex } from "../../app/platform/hex";
 import { virtualProbes } from "../../app/platform/virtualDevices";
@@ -91,7 +92,10 @@ export class BluetoothAir {
       }));
       tell({ type: "answer", id: request.id, ...given });
     };
-    page.on("message", (data) => void reply(JSON.parse(String(data as Buffer)) as VirtualRequest));
+    page.on("message", (data) => {
+      const request = parseJson(String(data as Buffer));
+      if (isRecord(request)) void reply(request as unknown as VirtualRequest);
+    });
     page.on("close", () => {
       this.#pages.delete(tell);
       for (const deviceUuid of connections.keys()) disconnect(deviceUuid);

@@ -34,7 +34,9 @@ export function createBluetoothDevices(devices: readonly NearbyDevice[]) {
   const routes: Routes = {
     ...watched.routes,
     [`POST ${virtualProbes}/set`]: ({ body }) => {
-      find(textOf(body, "deviceUuid")).set(isRecord(body.changes) ? body.changes : {});
+      const changes = isRecord(body.changes) ? body.changes : {};
+      if (typeof (changes.surroundings ?? 0) !== "number") throw new Refusal(400, "That is no temperature");
+      find(textOf(body, "deviceUuid")).set(changes);
       return { body: {} };
     },
     [`POST ${virtualProbes}/act`]: ({ body }) => {

@@ -2,10 +2,11 @@ import type { Server } from "node:http";
 import type { WebSocket } from "ws";
 import { isRecord } from "../../app/core/records/json";
 import { virtualScales } from "../../app/platform/virtualDevices";
-import type { Routes } from "../http/call";
+import { Refusal, type Routes } from "../http/call";
 import { attachPages } from "../virtual/attachPages";
 import { createWatchedPage } from "../virtual/watchedPage";
 import page from "./page.html?raw";
+import { scaleLines } from "./scaleLines";
 import { type ScaleCondition, VirtualScale } from "./virtualScale";
 
 const TIME_BETWEEN_LOOKS = 250;
@@ -41,7 +42,11 @@ export function createScale(serial: string) {
   const routes: Routes = {
     ...watched.routes,
     [`POST ${virtualScales}/set`]: ({ body }) => {
-      if (isRecord(body.changes)) scale.set(body.changes as Partial<ScaleCondition>);
+      const changes: Partial<ScaleCondition> = isRecord(body.changes) ? body.changes : {};
+      const { format } = changes;
+      if (format !== undefined && !Object.hasOwn(scaleLines, format))
+        throw new Refusal(400, "No such format");
+      scale.set(changes);
       return { body: {} };
     },
     [`POST ${virtualScales}/zero`]: () => {

@@ -24,8 +24,12 @@ export function attachPages(
     if (!url?.pathname.startsWith(`${path}/`)) return;
     const name = url.pathname.slice(path.length + 1);
     const target = isFromHere(request) ? findTarget(name, url.searchParams) : undefined;
-    if (target) pages.handleUpgrade(request, socket, head, target);
-    else socket.destroy();
+    if (!target) return void socket.destroy();
+    pages.handleUpgrade(request, socket, head, (page) => {
+      // A message that breaks the rules of WebSockets closes its line. Without a listener it would end the server.
+      page.on("error", () => undefined);
+      target(page);
+    });
   });
   return () => {
     for (const page of pages.clients) page.terminate();
