@@ -49,7 +49,7 @@ const { LORAWAN, BLUETOOTH } = enums.SensorDeviceTypeEnum;
 const zoneIdOf = (place: string, { name }: Pick<Zone, "name">) => sensorZoneIdOf(place, name);
 export const deviceIdOf = (place: string, { name }: Pick<Zone, "name">) =>
   idOf("sensor in its place", place, name);
-const gatewayIdOf = (place: string, name: string) => idOf("gateway", place, name);
+export const gatewayIdOf = (place: string, name: string) => idOf("gateway", place, name);
 const templateIdOf = (name: string) => idOf("sensor template", name);
 
 /** Writes the location's sensors, gateways and lights, with their incidents. */

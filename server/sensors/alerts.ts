@@ -54,6 +54,23 @@ function describe({ readingType, behavior, reading, secondReading, duration }: R
   return `${side} ${bounds} for ${duration / MINUTE} minutes`;
 }
 
+/** Ends the alerts of sensors and gateways that were deleted, at the time of the deletion. */
+export function endOrphanedAlerts(changes: RowChanges): void {
+  const orphaned = changes.database.query(
+    `SELECT alert.id, coalesce(gateway.updateTime, sensor.updateTime) AS endTime FROM ScenarioEvent alert
+     LEFT JOIN SensorHub gateway ON gateway.id = alert.sensorHubId
+     LEFT JOIN SensorZoneInstance sensor ON sensor.sensorZoneId = alert.sensorZoneId
+     WHERE alert.endTime IS NULL AND coalesce(gateway.active, sensor.active) = 0`,
+  );
+  const events = tableOf(ScenarioEvent);
+  for (const { id = null, endTime = null } of orphaned)
+    changes.update(events, changes.database.find(events, { id })!, {
+      endTime,
+      endedTime: endTime,
+      updateTime: endTime,
+    });
+}
+
 /** A time with both ends included. */
 interface Span {
   readonly from: number;
@@ -68,6 +85,7 @@ interface Devices {
 /** Raises and ends the alerts of all rules in a span of time. */
 export function watch(changes: RowChanges, { sensors, gateways }: Devices, { from, until }: Span): void {
   const { database } = changes;
+  endOrphanedAlerts(changes);
   const schedules = {
     pauses: readRecords<AlertPause>(database, "AlertPause"),
     blackouts: readRecords<AlertBlackout>(database, "AlertBlackout"),
@@ -79,11 +97,14 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
   const follow = (rule: Rule, device: Heard, place: Row, valueAt: (time: number) => number | null) => {
     const sensorId = String(device.row.id);
     const [column, id] = Object.entries(place)[0]!;
-    let [open] = database.query(
-      `SELECT * FROM ScenarioEvent WHERE scenarioId = ? AND ${column} = ? AND endTime IS NULL`,
+    const [latest] = database.query(
+      `SELECT * FROM ScenarioEvent WHERE scenarioId = ? AND ${column} = ?
+       ORDER BY endTime IS NULL DESC, endTime DESC LIMIT 1`,
       rule.id,
       id,
     );
+    let open = latest?.endTime === null ? latest : undefined;
+    let since = Number(latest?.endTime ?? 0);
     for (let time = from; time <= until; time += INTERVAL) {
       const value = valueAt(time);
       // As long as nothing is heard, nobody knows whether an alert is over. Only the rule on silence can tell.
@@ -92,9 +113,10 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
         if (isBroken(rule, value)) continue;
         changes.update(events, open, { endTime: time, endedTime: time, updateTime: time });
         open = undefined;
+        since = time;
       } else if (
         time - rule.duration >= Number(device.row.createTime) &&
-        isRaised(rule, valueAt, time) &&
+        isRaised(rule, valueAt, time, since) &&
         offUntil(schedules, { sensorId, time, zone }, rule.readingType) === null
       ) {
         const event = {

@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
-import { writeRecord } from "../data/records";
-import type { SensorIncident } from "../data/sensors";
-import type { Zone } from "../demo/content/sensors";
+import { readRecord, writeRecord } from "../data/records";
+import type { ScenarioDetails, SensorIncident } from "../data/sensors";
+import { sensorZoneIdOf } from "../demo/content/places";
+import { scenarioIdOf, type Zone } from "../demo/content/sensors";
 import { locationIdOf, personIdOf } from "../demo/location";
-import { deviceIdOf } from "../demo/sensors";
+import { deviceIdOf, gatewayIdOf } from "../demo/sensors";
 
 const PLACE = "Harborside Kitchen";
 const evening = new Date(2026, 2, 12, 21, 0).getTime() / 1000;
@@ -99,4 +101,53 @@ test("a cooler that is warm all day raises its alert, though every third reading
   expect((await look("Dessert fridge", start + 9 * 900)).scenarioEvents).toMatchObject([
     { readingType: "TEMPERATURE" },
   ]);
+});
+
+/** The places of the alerts that last at this time. */
+function findAlarmed(time: number): readonly unknown[] {
+  now = time;
+  return server
+    .database(locationIdOf(PLACE))
+    .query("SELECT coalesce(sensorZoneId, sensorHubId) AS place FROM ScenarioEvent WHERE endTime IS NULL")
+    .map(({ place }) => place);
+}
+
+test("after an alert on all openings of a door together, the next one begins to count anew", () => {
+  const database = server.database(locationIdOf(PLACE));
+  const id = scenarioIdOf("Fridge too warm");
+  writeRecord<ScenarioDetails>(database, "ScenarioDetails", {
+    ...readRecord<ScenarioDetails>(database, "ScenarioDetails", id)!,
+    conditionType: "CUMULATIVE",
+    window: 7 * 24 * 3600,
+  });
+  const alarms = [12, 14, 16, 18].map((hour) => {
+    // Makes the fridge too warm for two readings, of which the rule wants three.
+    happen("Bar fridge", { start: at(hour), end: at(hour, 15), degrees: 8 });
+    return findAlarmed(at(hour, 30)).includes(sensorZoneIdOf(PLACE, "Bar fridge"));
+  });
+  expect(alarms).toEqual([false, true, false, true]);
+});
+
+test("alerts end with their sensor or gateway", async () => {
+  const [salad, wine] = [sensorZoneIdOf(PLACE, "Salad station"), sensorZoneIdOf(PLACE, "Wine cabinet")];
+  const cellar = gatewayIdOf(PLACE, "Cellar gateway");
+  const listAlarmed = (time: number) =>
+    [salad, cellar, wine].filter((one) => findAlarmed(time).includes(one));
+  expect(listAlarmed(at(20))).toEqual([salad, cellar, wine]);
+
+  const manager = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+  await manager.mutate("deactivateSensorZone { sensorDevice { id } }", {
+    sensorDeviceId: toGlobalId("SensorDevice", deviceIdOf(PLACE, { name: "Salad station" })),
+  });
+  await manager.mutate("deactivateSensorHub { sensorHub { id } }", {
+    sensorHubId: toGlobalId("SensorHub", cellar),
+  });
+  expect(listAlarmed(at(20))).toEqual([wine]);
+
+  // Earlier versions left the alerts of deleted sensors as they were.
+  server
+    .database(locationIdOf(PLACE))
+    .prepare("UPDATE SensorZoneInstance SET active = 0, updateTime = ? WHERE sensorZoneId = ?")
+    .run(now, wine);
+  expect(listAlarmed(at(21))).toEqual([]);
 });

@@ -69,16 +69,19 @@ const lastKnown =
     return null;
   };
 
-/** Whether the rule has been broken for long enough: without a break, or taken together within the rule's window. */
-export function isRaised(rule: Rule, valueAt: ValueAt, time: number): boolean {
+/**
+ * Whether the rule has been broken for long enough: without a break, or taken together within the rule's window. What came
+ * before `since`, when its last alert ended, doesn't count.
+ */
+export function isRaised(rule: Rule, valueAt: ValueAt, time: number, since: number): boolean {
   const isSilence = rule.readingType === enums.SensorReadingTypeEnum.DISCONNECT;
   const watchedAt = isSilence ? valueAt : lastKnown(valueAt);
   const isBrokenAt = (at: number) => isBroken(rule, watchedAt(at));
   if (!isBrokenAt(time)) return false;
   const isCumulative = rule.conditionType === "CUMULATIVE";
-  const length = isCumulative ? (rule.window ?? rule.duration) : rule.duration;
+  const begin = Math.max(since, time - (isCumulative ? (rule.window ?? rule.duration) : rule.duration));
   let lasted = 0;
-  for (let at = time - INTERVAL; at >= time - length && lasted < rule.duration; at -= INTERVAL) {
+  for (let at = time - INTERVAL; at >= begin && lasted < rule.duration; at -= INTERVAL) {
     if (isBrokenAt(at)) lasted += INTERVAL;
     else if (!isCumulative) return false;
   }

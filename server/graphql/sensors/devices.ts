@@ -5,7 +5,9 @@ import { allOf, oneOf, type Sql, sql } from "../../../app/graphql/execution/sql"
 import type { Arguments } from "../../../app/graphql/schema/inputs";
 import { enums } from "../../../app/graphql/types/enums";
 import { readRecord, readRecords } from "../../data/records";
+import { RowChanges } from "../../data/rowChanges";
 import type { SensorDetails, SensorHistoryEntry } from "../../data/sensors";
+import { endOrphanedAlerts } from "../../sensors/alerts";
 import { changeRow, requireRow } from "../changes";
 import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requireRight } from "../rights";
@@ -178,7 +180,9 @@ export const sensorDeviceAnswers: Answers = {
       if (zone) changeRow(context, SensorZone, zone, changes);
       addToHistory(context, device, "DEACTIVATE_SENSOR", String(device.sensorId));
       leaveNearby(context, device);
-      return payloadOf(context, changeRow(context, SensorZoneInstance, device, changes));
+      const deleted = changeRow(context, SensorZoneInstance, device, changes);
+      endOrphanedAlerts(new RowChanges(context.database()));
+      return payloadOf(context, deleted);
     },
     updateSensorDeviceSimulation({ id, simulation, simulationSensitivity }, context) {
       requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.editAlerts);

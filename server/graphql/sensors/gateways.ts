@@ -3,7 +3,9 @@ import { SensorHub } from "../../../app/database/entities";
 import { sql } from "../../../app/graphql/execution/sql";
 import { randomId } from "../../connection/secrets";
 import { readRecord, readRecords, writeRecord } from "../../data/records";
+import { RowChanges } from "../../data/rowChanges";
 import type { GatewayDetails } from "../../data/sensors";
+import { endOrphanedAlerts } from "../../sensors/alerts";
 import { addRow, changeRow, requireRow } from "../changes";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requireRight } from "../rights";
@@ -69,7 +71,9 @@ export const gatewayAnswers: Answers = {
     deactivateSensorHub({ sensorHubId }, context) {
       requireRight(context, mayAddDevices);
       const changes = { active: 0, macAddress: null, updateTime: nowIn(context) };
-      return { sensorHub: changeRow(context, SensorHub, hubOf(context, sensorHubId), changes) };
+      const sensorHub = changeRow(context, SensorHub, hubOf(context, sensorHubId), changes);
+      endOrphanedAlerts(new RowChanges(context.database()));
+      return { sensorHub };
     },
     updateSensorHubName({ id, name }, context) {
       requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.renameDevices);
