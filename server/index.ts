@@ -29,7 +29,7 @@ import { Tokens } from "./connection/tokens";
 import { controlRoutes } from "./control";
 import { attempt } from "./data/attempt";
 import { LocationDatabase } from "./data/locationDatabase";
-import { Registry } from "./data/registry";
+import { DataInUseError, Registry } from "./data/registry";
 import { RowChanges } from "./data/rowChanges";
 import { entrance, registerDemo, runDemo } from "./demo";
 import { printersInUse } from "./demo/printers";
@@ -101,10 +101,15 @@ const listen = (http: Server, port: number) =>
     http.listen(port, "127.0.0.1", () => resolve((http.address() as AddressInfo).port));
   });
 
-/** Call it only while no server runs on the folder. */
+/** Refuses while another server uses the folder. */
 export function removeData(dataDir: string): void {
   mkdirSync(dataDir, { recursive: true });
-  new Registry(join(dataDir, REGISTRY)).close();
+  try {
+    new Registry(join(dataDir, REGISTRY)).close();
+  } catch (error) {
+    // A damaged registry can't be opened. It goes with the rest.
+    if (error instanceof DataInUseError) throw error;
+  }
   const paths = [REGISTRY, "locations", "files"].map((name) => join(dataDir, name));
   for (const path of [...paths, logFile(dataDir), feedbackFile(dataDir)])
     rmSync(path, { recursive: true, force: true });

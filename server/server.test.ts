@@ -1,5 +1,9 @@
+import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import { io } from "socket.io-client";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { removeData, startServer } from ".";
 import {
   APP_TYPE,
   DEVICE_APPROVED,
@@ -402,4 +406,16 @@ test("a fault that strikes everything can be taken back", async () => {
   expect(await ask()).toBe(503);
   await fetch(`${server.address}/control/faults`, { method: "DELETE" });
   expect(await ask()).toBe(200);
+});
+
+test("the data can be removed also when they are damaged, but not while a server uses them", async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), "kevra-data-"));
+  onTestFinished(() => rmSync(dataDir, { recursive: true, force: true }));
+  const running = await startServer({ dataDir });
+  expect(() => removeData(dataDir)).toThrow("Another server is running with this data");
+  await running.close();
+  writeFileSync(join(dataDir, "registry.db"), "This was a database");
+  await expect(startServer({ dataDir })).rejects.toThrow("not a database");
+  removeData(dataDir);
+  await (await startServer({ dataDir })).close();
 });

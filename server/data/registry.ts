@@ -59,7 +59,7 @@ const TABLES = `
 const normaliseCode = (code: string) => code.trim().toUpperCase();
 const normaliseEmail = (email: string) => email.trim().toLowerCase();
 
-class DataInUseError extends Error {
+export class DataInUseError extends Error {
   override readonly name = "DataInUseError";
   override readonly message =
     "Another server is running with this data. End it, or name another folder with --data.";
