@@ -14,4 +14,5 @@ test("the list of licenses has what workers are made of, too, and the fonts", ()
   expect([...families]).toContain("OpenSans");
   const titles = (list.match(/^## .*/gm) ?? []).join("\n");
   expect([...families, ...WITHIN].filter((name) => !titles.includes(name))).toEqual([]);
+  expect(list.match(/^## .*\n+(?=## |$(?![^]))/gm)).toBeNull();
 });

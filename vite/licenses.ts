@@ -15,6 +15,12 @@ const SERVICE_WORKER = ["core", "precaching", "routing", "strategies"].map((name
 /** Folders whose files are copied into the application. Their licenses lie beside the files. */
 const FOLDERS = [inRoot("assets/fonts"), inRoot("assets/fonts/labels"), ...pdfFolders];
 
+/** Packages that come without the text of their license, and where it lies. */
+const LICENSES_ELSEWHERE: Readonly<Record<string, string>> = {
+  "@react-native/normalize-colors": inRoot("node_modules/react-native/LICENSE"),
+  saxes: inRoot("vite/licenses/saxes.txt"),
+};
+
 const packages = new Set(SERVICE_WORKER);
 const PACKAGE = /^[^\0]*\/node_modules\/(@[^/]+\/)?[^/]+/;
 
@@ -35,7 +41,9 @@ function readInnerLicenses(folder: string): string {
 
 function describePackage(folder: string): string {
   const { name, version, license } = JSON.parse(read(join(folder, "package.json")));
-  const texts = [...findLicenses(folder).map(read), readInnerLicenses(folder)];
+  const elsewhere = LICENSES_ELSEWHERE[name];
+  const files = [...findLicenses(folder), ...(elsewhere ? [elsewhere] : [])];
+  const texts = [...files.map(read), readInnerLicenses(folder)];
   return [`## ${name} - ${version} (${license})`, ...texts.filter(Boolean)].join("\n\n");
 }
 
