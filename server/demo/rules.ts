@@ -10,7 +10,7 @@ import { itemIdOf, templateIdOf, type Times, writeInnerList } from "./location";
 import type { Writer } from "./rows";
 
 /** The list that opens when a cooler is too warm. */
-const rescue: ItemsOfList = {
+const warmCooler: ItemsOfList = {
   title: "Food out of temperature",
   items: [
     { type: ItemType.YesNo, text: "Was the door left open?", required: true },
@@ -68,7 +68,7 @@ const rules: readonly DemoRule[] = [
     watches: ({ ifNo }) => ifNo?.list === list,
   })),
   {
-    ...ifOutOfRange("Cold food stays cold", rescue),
+    ...ifOutOfRange("Cold food stays cold", warmCooler),
     watches: (item) => isFood(item) && (item.max ?? Infinity) <= 41,
   },
   {
@@ -96,7 +96,7 @@ const rules: readonly DemoRule[] = [
 
 export function writeRules(write: Writer, now: number): void {
   const times = { createTime: now, updateTime: now };
-  for (const list of [rescue, ...afterNo]) writeInnerList(write, list, times);
+  for (const list of [warmCooler, ...afterNo]) writeInnerList(write, list, times);
   for (const { watches, ...rule } of rules)
     writeRule(
       write,

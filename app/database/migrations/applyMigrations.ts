@@ -32,7 +32,10 @@ async function prepareTable(connection: Connection): Promise<void> {
   await connection.getRepository("Migration").setMigrationSyncTime(nowInSeconds(), [FIRST_MIGRATION]);
 }
 
-/** `syncTime` is null when the rows that are here lack what the migration has added. */
+/**
+ * `syncTime` is when the migration's tables were downloaded again. Until then it is 0, or null if rows that are here lack
+ * what the migration has added.
+ */
 function record(name: string, syncTime: number | null = null): SqlStatement {
   const time = new Date(clock.now()).toISOString().slice(0, 19).replace("T", " ");
   return [
