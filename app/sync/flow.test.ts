@@ -8,7 +8,7 @@ import { clock } from "../platform/clock/index.node";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../state/settings/deviceSettings";
-import { initialSyncDone, syncManual, updateSyncItem } from "../state/syncInfo";
+import { initialSyncDone, selectDirtyEventCount, syncManual, updateSyncItem } from "../state/syncInfo";
 import { driveClock } from "../testing/clock";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
@@ -126,6 +126,17 @@ test("what the answers of two devices add up to goes up by itself", async () => 
   await vi.waitFor(() => expect(location.state.syncInfo.syncingManually).toBe(false));
   await time.advance(10_000);
   await vi.waitFor(() => expect(countThere()).toBe(before - 1));
+});
+
+test("what is entered while the server can't be reached counts as unsaved", async () => {
+  location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
+  await writeNote("test");
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
+  for (const body of ["test 2", "test 3"]) await writeNote(body);
+  await time.advance(2000);
+  await vi.waitFor(() => expect(selectDirtyEventCount(location.state)).toBe(3));
 });
 
 test("a server that was away gets everything within two minutes of being back", async () => {

@@ -14,13 +14,18 @@ export interface Unsent {
   readonly failedFiles: number;
 }
 
-/** Looks into the open location's database, since the store only knows how things stood at the last upload. */
-export const readUnsent = async (): Promise<Unsent> => {
-  const [events, fileRows] = dbManager.connections.read.getRepositories("DirtyEvent", "File");
-  // Files first: one that arrives in between leaves a mark, because its row then says where it is stored.
-  const files = await fileRows.getUploadsPending();
-  const changes = await events.countEnteredChanges();
+/** Counts the changes of the open location that the server doesn't have, for whoever reads their number in the store. */
+export const countChanges = async (): Promise<number> => {
+  const changes = await dbManager.connections.read.getRepository("DirtyEvent").countEnteredChanges();
   await dispatchAction(updateDirtyEventCount(changes));
+  return changes;
+};
+
+/** Looks into the open location's database, since the store may be some seconds behind. */
+export const readUnsent = async (): Promise<Unsent> => {
+  // Files first: one that arrives in between leaves a mark, because its row then says where it is stored.
+  const files = await dbManager.connections.read.getRepository("File").getUploadsPending();
+  const changes = await countChanges();
   const queue = await getState(selectUploads);
   const failed = files.filter(({ id }) => queue.get(id)?.status === FileUploadStatus.Error);
   return { isWaiting: changes > 0 || files.length > failed.length, failedFiles: failed.length };

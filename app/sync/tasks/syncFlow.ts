@@ -14,6 +14,8 @@ import {
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import dbManager from "../../database/DBManager";
+import { tablesGoingUp } from "../../database/entities";
+import { followTablesInTask } from "../../database/followTables";
 import { onNewDirtyRecord } from "../../database/localChanges";
 import { InstallMode, overTheAirCheck } from "../../device/tasks/overTheAirCheck";
 import {
@@ -23,6 +25,7 @@ import {
   syncUp,
   UNREACHABLE,
 } from "../../state/syncInfo";
+import { countChanges } from "../unsent";
 import { checkConnection } from "./checkConnection";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
 import { syncDown } from "./syncDownTask";
@@ -60,6 +63,12 @@ function* askAfterChanges(): SagaGenerator<never> {
   }
 }
 
+/** Keeps the number of unsent changes true, also while none can be sent. */
+function* followChanges(): SagaGenerator<never> {
+  yield* call(attempt, "UNSENT_CHANGES_NOT_COUNTED", countChanges);
+  return yield* followTablesInTask(tablesGoingUp, () => call(countChanges));
+}
+
 function* runPass(): SagaGenerator<void> {
   yield* call(syncUpWorker);
   yield* call(pause, PAUSE_BEFORE_SYNC_DOWN);
@@ -73,6 +82,7 @@ export function* syncFlow(): SagaGenerator<never> {
   const requests = yield* actionChannel([syncUp, askForSyncDown], buffers.sliding<Action>(1));
   yield* fork(askAfterChanges);
   yield* call(syncDown);
+  yield* fork(followChanges);
   yield* spawn(overTheAirCheck, "syncDown", InstallMode.ON_NEXT_RESTART);
   if (yield* call(hasUnsentRows)) yield* put(syncUp());
   for (;;) {
