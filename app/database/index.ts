@@ -2,6 +2,7 @@ export { default as dbManager } from "./DBManager";
 export type { Batch } from "./batches";
 export type { Connection } from "./Connection";
 export type { ManyRows, PlainValue, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
+export { DatabaseReplacedError } from "./damage";
 export { getDirtyRecordQuery, markIfChangedSql, markRows } from "./dirtyMarks";
 export { writeServerRows } from "./serverRows";
 export { followNow, followTables, followTablesInTask } from "./followTables";

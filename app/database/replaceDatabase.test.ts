@@ -79,12 +79,13 @@ const UNSENT = [
 ];
 
 test.each([
-  ["an index", ["sqlite_autoindex_ItemResult_1"], UNSENT],
-  ["a table that has nothing to send", ["ItemTemplate"], UNSENT],
-  ["the table of marks", ["DirtyEvent"], UNSENT],
-  ["all marks", ["DirtyEvent", "sqlite_autoindex_DirtyEvent_1"], UNSENT],
-  ["the answers themselves", ["ItemResult"], []],
-])("damaged: %s", async (_, names, kept) => {
+  ["an index", ["sqlite_autoindex_ItemResult_1"], UNSENT, "ALL_KEPT"],
+  ["a table that has nothing to send", ["ItemTemplate"], UNSENT, "ALL_KEPT"],
+  ["the table of marks", ["DirtyEvent"], UNSENT, "ALL_KEPT"],
+  // Only the times of the rows tell what wasn't sent.
+  ["all marks", ["DirtyEvent", "sqlite_autoindex_DirtyEvent_1"], UNSENT, "SOME_LOST"],
+  ["the answers themselves", ["ItemResult"], [], "SOME_LOST"],
+])("damaged: %s", async (_, names, kept, replacesDamaged) => {
   await damage(...names);
   const heard = vi.fn();
   manager.onDamage(heard);
@@ -101,7 +102,7 @@ test.each([
   expect(await manager.replaceDamagedDB()).toBe(true);
   expect(await startAgain()).toMatchObject({
     resyncTables: expect.arrayContaining(["ItemResult"]),
-    replacesDamaged: true,
+    replacesDamaged,
   });
   expect(await answers()).toEqual(kept);
   expect(await marks()).toEqual([...kept.map(([id]) => id), "photo"]);
@@ -115,9 +116,17 @@ test.each([
 test("a file that is no database any more is set aside, and the location can be downloaded", async () => {
   await manager.closeAllConnections();
   damagePages([1]);
-  expect(await startAgain()).toMatchObject({ replacesDamaged: true });
+  expect(await startAgain()).toMatchObject({ replacesDamaged: "SOME_LOST" });
   expect(await answers()).toEqual([]);
   expect(await sqlite.list()).toEqual([FILE, expect.stringMatching(/^backup_/)]);
+});
+
+test("nothing is lost with a database that could never be set up", async () => {
+  await manager.closeAllConnections();
+  await sqlite.remove(FILE);
+  await manager.useDB(FILE);
+  await manager.moveDBToBackup(LOCATION);
+  expect(await startAgain()).toMatchObject({ replacesDamaged: false });
 });
 
 test("a database stays in use while there is no room for what it has to send", async () => {

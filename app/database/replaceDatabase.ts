@@ -30,17 +30,20 @@ async function select(
     try {
       const [result] = await source.batch([[`SELECT * FROM ${quoteName(table)} ${way} ${rest}`, params]]);
       return result?.rows;
-    } catch {
+    } catch (error) {
+      // The database was never set up, or comes from a version without this table.
+      if (String(error).includes("no such table")) return [];
       // The second way may avoid the damaged place.
     }
   return undefined;
 }
 
+/** Gives null for each row that can't be read. */
 async function readMarked(
   source: SqlDatabase,
   entity: Entity,
   itemIds: readonly string[],
-): Promise<readonly SqlRow[]> {
+): Promise<readonly (SqlRow | null)[]> {
   const keys = itemIds.map((itemId) => {
     const values = itemId.split(":");
     return Object.fromEntries(entity.primaryKeys.map((key, at) => [key, values[at] ?? null]));
@@ -48,7 +51,7 @@ async function readMarked(
   const match = matchKeys(entity.primaryKeys, keys);
   const rows = await select(source, entity.tableName, `WHERE ${match.sql}`, match.params);
   if (rows) return rows;
-  if (itemIds.length < 2) return [];
+  if (itemIds.length < 2) return [null];
   // Reads each half alone, so that one unreadable row doesn't cost the others.
   const middle = Math.floor(itemIds.length / 2);
   return [
@@ -66,26 +69,39 @@ const seemsUnsent = ({ columns }: Entity): string =>
     ? "syncedTime IS NULL OR updateTime > syncedTime"
     : "syncedTime IS NULL";
 
-async function readUnsent(source: SqlDatabase): Promise<UnsentRows> {
+interface Unsent {
+  readonly unsent: UnsentRows;
+  /** Whether these are certainly all. */
+  readonly isComplete: boolean;
+}
+
+async function readUnsent(source: SqlDatabase): Promise<Unsent> {
   // In this order SQLite reads the marks from their index alone.
   const marks = await select(source, "DirtyEvent", "ORDER BY tableName, itemId");
+  let isComplete = marks !== undefined;
   const unsent: Record<string, readonly SqlRow[]> = {};
   for (const entity of Object.values<Entity>(entities)) {
     if (!entity.syncUp) continue;
     const table = entity.tableName;
     const itemIds = marks?.filter((mark) => mark.tableName === table).map((mark) => String(mark.itemId));
     if (itemIds?.length === 0) continue;
-    const rows = itemIds
+    const found = itemIds
       ? await readMarked(source, entity, itemIds)
-      : await select(source, table, `WHERE ${seemsUnsent(entity)}`);
-    if (rows && rows.length > 0) unsent[table] = rows;
-    const lost = (itemIds?.length ?? 0) - (rows?.length ?? 0);
-    if (lost > 0) logDb.error("UNSENT_ROWS_LOST", undefined, { tableName: table, count: lost });
+      : ((await select(source, table, `WHERE ${seemsUnsent(entity)}`)) ?? []);
+    const rows = found.filter((row) => row !== null);
+    if (rows.length > 0) unsent[table] = rows;
+    const lost = found.length - rows.length;
+    if (lost === 0) continue;
+    isComplete = false;
+    logDb.error("UNSENT_ROWS_LOST", undefined, { tableName: table, count: lost });
   }
   // The server may know these files, but only this device has the pictures and knows where they are.
-  const pictures = (await select(source, "File", "WHERE uploaded = 0 AND local IS NOT NULL")) ?? [];
-  const files = new Map([...pictures, ...(unsent.File ?? [])].map((row) => [row.id, row]));
-  return { ...unsent, File: [...files.values()] };
+  const pictures = await select(source, "File", "WHERE uploaded = 0 AND local IS NOT NULL");
+  const files = new Map([...(pictures ?? []), ...(unsent.File ?? [])].map((row) => [row.id, row]));
+  return {
+    unsent: { ...unsent, File: [...files.values()] },
+    isComplete: isComplete && pictures !== undefined,
+  };
 }
 
 /** Whether the database has been set up, and with it has taken over what the one before it left. */
@@ -107,9 +123,8 @@ async function tryToRead<Result>(
 }
 
 /** What a database leaves to the next one of its name. */
-interface Estate {
+interface Estate extends Unsent {
   readonly isDamaged: boolean;
-  readonly unsent: UnsentRows;
   /** The migrations whose new columns have their values in these rows. Without them all have. */
   readonly migrations?: readonly unknown[];
 }
@@ -125,16 +140,18 @@ const isStillKept = async (fileName: string): Promise<boolean> =>
 export async function replaceDatabase(fileName: string, isDamaged: boolean): Promise<void> {
   if ((await sqlite.exists(fileName)) && !(await isStillKept(fileName))) {
     const read = await tryToRead(fileName, async (source) => ({
-      unsent: await readUnsent(source),
+      ...(await readUnsent(source)),
       migrations: (await select(source, "Migration", "WHERE syncTime IS NOT NULL"))?.map(({ name }) => name),
     }));
-    const estate: Estate = { isDamaged, ...(read ?? { unsent: {} }) };
+    const found = read ?? { unsent: {}, isComplete: false };
+    const estate: Estate = { ...found, isDamaged: isDamaged || !found.isComplete };
     // If this fails, the old file stays where it is: nothing else has these rows.
     await files.write(getEstatePath(fileName), JSON.stringify(estate));
     const counts = Object.entries(estate.unsent).map(([table, rows]) => [table, rows.length]);
     logDb("DATABASE_REPLACED", {
       file: fileName,
-      isDamaged,
+      isDamaged: estate.isDamaged,
+      isComplete: estate.isComplete,
       json: JSON.stringify(Object.fromEntries(counts)),
     });
   }
@@ -151,10 +168,13 @@ const fitting = (row: SqlRow, { columns }: Entity) =>
     }),
   ) as RowOf<Entity>;
 
+/** Whether a database replaces a damaged one, and certainly has all unsent changes of that or may lack some. */
+export type Replacement = false | "ALL_KEPT" | "SOME_LOST";
+
 interface Inheritance {
   /** Inserts the unsent rows of the old database, with their marks. */
   readonly statements: readonly SqlStatement[];
-  readonly isDamaged: boolean;
+  readonly replacesDamaged: Replacement;
   /** Whether these rows lack the values of columns that the migration has added. */
   readonly lacks: (migration: string) => boolean;
   /** Deletes the kept rows. Called when they are in the new database. */
@@ -164,7 +184,7 @@ interface Inheritance {
 export async function findInheritance(fileName: string): Promise<Inheritance | undefined> {
   const path = getEstatePath(fileName);
   if (!(await files.exists(path))) return undefined;
-  const { isDamaged, unsent, migrations } = JSON.parse(await files.readText(path)) as Estate;
+  const { isDamaged, isComplete, unsent, migrations } = JSON.parse(await files.readText(path)) as Estate;
   const statements = Object.values<Entity>(entities).flatMap((entity) =>
     insertRows(
       entity,
@@ -172,5 +192,6 @@ export async function findInheritance(fileName: string): Promise<Inheritance | u
     ),
   );
   const lacks = (migration: string) => migrations !== undefined && !migrations.includes(migration);
-  return { statements, isDamaged, lacks, settle: () => files.remove(path) };
+  const replacesDamaged = isDamaged && (isComplete ? "ALL_KEPT" : "SOME_LOST");
+  return { statements, replacesDamaged, lacks, settle: () => files.remove(path) };
 }

@@ -4,7 +4,7 @@ import { newId } from "../../core/uuid";
 import { clock } from "../../platform/clock";
 import type { SqlStatement } from "../../platform/sqlite";
 import type { Connection } from "../Connection";
-import { findInheritance } from "../replaceDatabase";
+import { findInheritance, type Replacement } from "../replaceDatabase";
 
 export interface MigrationResult {
   /** Tables to download again, each once. */
@@ -13,8 +13,7 @@ export interface MigrationResult {
   readonly resyncMigrations: readonly string[];
   /** Migrations that are pending in the database, but unknown to this version of the application. */
   readonly unknownMigrations: readonly string[];
-  /** This database is new, because the one before it was damaged. */
-  readonly replacesDamaged: boolean;
+  readonly replacesDamaged: Replacement;
 }
 
 interface AppliedMigration {
@@ -81,6 +80,6 @@ export async function applyMigrations(
     resyncTables,
     resyncMigrations,
     unknownMigrations: unsettled.filter((name) => !(name in known)),
-    replacesDamaged: inheritance?.isDamaged ?? false,
+    replacesDamaged: inheritance?.replacesDamaged ?? false,
   };
 }

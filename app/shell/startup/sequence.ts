@@ -8,11 +8,19 @@ import { pause } from "../../core/async/pause";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
 import { recallCorrection } from "../../core/time/serverTime";
+import { addToast } from "../../core/toaster";
+import { t } from "../../core/translator";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
-import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
+import {
+  type MigrationResult,
+  DatabaseReplacedError,
+  dbManager,
+  explainFailure,
+  migrateUp,
+} from "../../database";
 import { populateUtilityLabels } from "../../labels/utilityLabels/populateUtilityLabels";
-import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
+import { sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { findRoute, startAt } from "../../router";
 import { HOME_ROOT } from "../../router/paths";
@@ -62,6 +70,15 @@ function* runInitialSyncFlow(
   yield* download(migrations);
   if (migrations.replacesDamaged) yield* put(setStartupError(null));
 }
+
+/** The message stays until somebody closes it, since the download may end before anybody looks. */
+const tellOfLostChanges = () =>
+  addToast({
+    toastId: "CHANGES_LOST",
+    content: t(
+      "Some of the data on this device could not be read any more. Some of what you entered last may be lost. Please check it.",
+    ),
+  });
 
 /** Downloads some tables again while the device is in use. After a failure the next start tries again. */
 function* renewTables(migrations: MigrationResult) {
@@ -114,8 +131,9 @@ function* prepare(mark: FollowUp) {
   const migrations = yield* call(migrateUp, dbManager.connections.write);
   for (const file of migrations.unknownMigrations) logGeneral("UNKNOWN_MIGRATION", { file });
   // Shown on the screen of the download that follows.
-  if (migrations.replacesDamaged)
-    yield* put(setStartupError(new DatabaseDamagedError("The database is replaced")));
+  if (migrations.replacesDamaged === "ALL_KEPT")
+    yield* put(setStartupError(new DatabaseReplacedError("The database was damaged")));
+  if (migrations.replacesDamaged === "SOME_LOST") yield* put(tellOfLostChanges());
   const lastSynced = yield* call(readLastSync, dbManager.connections.read);
   const refreshToken = () =>
     refreshGraphQLCredentials({ useCached: true, caller: "startup", deviceKey: authInfo.deviceKey });

@@ -1,3 +1,5 @@
+import { writeFileSync } from "node:fs";
+import { join } from "node:path";
 import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from "vitest";
 import { RESTARTED } from "../../core/async/restartable";
 import { getContextInfo } from "../../core/context";
@@ -6,6 +8,7 @@ import { recentEntries } from "../../core/logging";
 import { forgetRemoteConsole, saveRemoteConsoleConfig } from "../../core/logging/remoteConsoleConfig";
 import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { STORAGE_KEY } from "../../core/storageKeys";
+import { selectToasts } from "../../core/toaster";
 import { newId } from "../../core/uuid";
 import { LocationDataService } from "../../credentials/locationData";
 import { setCurrentLocation } from "../../credentials/storedLocations";
@@ -14,6 +17,7 @@ import { uploadLogsAsync } from "../../device/logs";
 import { testAppState } from "../../platform/appState/index.node";
 import { testBackground } from "../../platform/background/index.node";
 import { testClock } from "../../platform/clock/index.node";
+import { dataFolder } from "../../platform/dataFolder.node";
 import { device } from "../../platform/device";
 import { keyValue } from "../../platform/keyValue";
 import { testLinks } from "../../platform/links/index.node";
@@ -283,5 +287,14 @@ describe("start-up of a known location, without a network", () => {
     ]);
     await start(SETUP_ROUTES.STARTUP_FAILED);
     expect(selectStartupError(store.getState())).toBeInstanceOf(NewerDatabaseError);
+  });
+
+  it("says on the first screen that entries may be lost with a database that can't be read", async () => {
+    await dbManager.closeAllConnections();
+    const file = join(dataFolder("databases"), `${location.locationId}.db`);
+    writeFileSync(file, "This was a database");
+    await start("/home");
+    const texts = selectToasts(store.getState()).map(({ content }) => content);
+    expect(texts).toContainEqual(expect.stringContaining("Some of what you entered last may be lost"));
   });
 });

@@ -1,7 +1,7 @@
 import { DEVICE_DELETED_STATUS_CODE } from "../../../core/constants";
 import { getFullDeviceText } from "../../../core/fullDevice";
 import { t } from "../../../core/translator";
-import { NewerDatabaseError } from "../../../database";
+import { DatabaseReplacedError, NewerDatabaseError } from "../../../database";
 import { hasStatus } from "../../../http/hasStatus";
 import { HttpError } from "../../../http/httpClient";
 import { DatabaseDamagedError } from "../../../platform/sqlite";
@@ -22,6 +22,10 @@ export const getStartupErrorText = (error: unknown, connection: DeviceAuthState)
       "This browser does not let Kevra store anything. Allow cookies and site data for this address, then load the page again.",
     );
   if (error instanceof DatabaseDamagedError)
+    return t(
+      "Some of the data on this device can't be read any more. It is downloaded again as soon as there is a connection.",
+    );
+  if (error instanceof DatabaseReplacedError)
     return t(
       "Some of the data on this device can't be read any more. It is downloaded again as soon as there is a connection. What you entered is kept.",
     );
