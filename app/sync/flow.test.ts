@@ -130,10 +130,14 @@ test("what the answers of two devices add up to goes up by itself", async () => 
 
 test("what is entered while the server can't be reached counts as unsaved", async () => {
   location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
+  const support = location.write.getRepository("File");
+  support.create({ type: FILE_TYPES.SUPPORT_INFORMATION });
+  await support.save();
   await writeNote("test");
   await time.advance(10_000);
   await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
+  expect(selectDirtyEventCount(location.state)).toBe(1);
   for (const body of ["test 2", "test 3"]) await writeNote(body);
   await time.advance(2000);
   await vi.waitFor(() => expect(selectDirtyEventCount(location.state)).toBe(3));

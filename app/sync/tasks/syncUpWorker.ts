@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
+import { attempt } from "../../core/async/attempt";
 import { HTTP_TOO_LARGE } from "../../core/constants";
 import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
@@ -17,6 +18,7 @@ import {
 import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "../state/fileUpload";
+import { countChanges } from "../unsent";
 
 /** Rows per request after a time-out, few enough for a slow network. */
 const SAFE_BATCH_SIZE = 20;
@@ -85,6 +87,8 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
 
 function* handleFailure(error: unknown, uploaded: Uploaded): SagaGenerator<void> {
   logSyncUp.error("SYNC_UP_ERROR", error, { json: JSON.stringify({ recordsUploaded: uploaded.rows }) });
+  // Some rows were for support, and no change of anybody.
+  yield* call(attempt, "UNSENT_CHANGES_NOT_COUNTED", countChanges);
   yield* put(syncUpError(error));
   if (error instanceof DeviceDeletedError) {
     logSyncUp("syncUp device deleted");
