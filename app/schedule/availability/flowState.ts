@@ -26,11 +26,8 @@ export interface AvailabilityFlowState {
   readonly endTimestamp?: number;
   /** The changed exception is in force already. */
   readonly isCurrentException?: boolean;
-  /**
-   * The new exception that takes the changed one's place, and since when. It was made in a try that then failed to end
-   * the old one.
-   */
-  readonly replacement?: { readonly id: string; readonly time: number };
+  /** The new exception that takes the changed one's place. It was made in a try that then failed to end the old one. */
+  readonly replacementId?: string;
 }
 
 /** What stays when somebody goes back to the first step, where everything else is chosen anew. */

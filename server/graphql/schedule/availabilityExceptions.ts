@@ -6,6 +6,7 @@ import { rowNamedBy } from "../rows";
 import { firstDecision } from "./decisions";
 import { availabilitiesOf, newPlan } from "./planInput";
 import {
+  DAY,
   decidePlan,
   dropChanged,
   findPlan,
@@ -54,7 +55,7 @@ export const availabilityExceptionAnswers: Answers = {
       requireSpan(exception);
       return payloadOf(context, writePlan(context, KIND, exception));
     },
-    /** Somebody who only ends an exception earlier needs no manager for that. */
+    /** Somebody who only ends an exception, on its last day at the latest, needs no manager for that. */
     updateScheduleAvailabilityException(input, context) {
       const { there, plan } = requireSeenPlan(context, KIND, input);
       const { isApproved, scheduleAvailabilities, startTimestamp, endTimestamp, intervalAmount } = input;
@@ -69,13 +70,13 @@ export const availabilityExceptionAnswers: Answers = {
           ? availabilitiesOf(scheduleAvailabilities)
           : plan.availabilities,
       };
-      const endsEarlier =
+      const onlyEnds =
         !scheduleAvailabilities &&
         changes.startTime === plan.startTime &&
         changes.intervalAmount === plan.intervalAmount &&
-        Number(changes.endTime) <= Number(plan.endTime);
+        Number(changes.endTime) < Number(plan.endTime) + DAY;
       requireSpan(changes);
-      if (endsEarlier && !isApproved) return payloadOf(context, writePlan(there, KIND, plan, changes));
+      if (onlyEnds && !isApproved) return payloadOf(context, writePlan(there, KIND, plan, changes));
       const decision = firstDecision(there, isApproved);
       keepApproved(there, KIND, plan);
       return payloadOf(context, writePlan(there, KIND, plan, { ...changes, ...decision }));

@@ -237,6 +237,8 @@ test("who ends an exception needs nobody's word, who makes it longer does", asyn
     return nodesOf<{ id: string }>(found).some((exception) => exception.id === id);
   };
   expect([await isThere(at(1, 23)), await isThere(at(2, 1))]).toEqual([true, false]);
-  expect(await change({ endTimestamp: at(2, 0) })).toMatchObject({ status: "PENDING_APPROVAL" });
+  // It still counts on its last day, and is ended then, too.
+  expect(await change({ endTimestamp: at(1, 10) })).toMatchObject({ status: "APPROVED" });
+  expect(await change({ endTimestamp: at(3, 0) })).toMatchObject({ status: "PENDING_APPROVAL" });
   await expect(change({ endTimestamp: at(-31, 0) })).rejects.toThrow("last day");
 });

@@ -18,7 +18,7 @@ import {
 } from "./decisions";
 import { everywhere, findAnywhere, locationsOf } from "./places";
 
-const DAY = 24 * 3600;
+export const DAY = 24 * 3600;
 
 /** By these a screen says which state of a plan it shows. */
 const timesOf = ({ startTime, updateTime }: AvailabilityPlan) => [startTime, updateTime];

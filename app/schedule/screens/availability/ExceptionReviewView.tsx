@@ -71,7 +71,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
   const [chosenEnd, setChosenEnd] = useState(flow.endTimestamp);
   const endTimestamp = chosenEnd ?? fromSeconds(startTimestamp).add(USUAL_WEEKS, "week").unix();
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
-  const replacement = useRef(flow.replacement);
+  const replacementId = useRef(flow.replacementId);
   const { pushLeft } = useAnimatedRouter();
   const isManager = proxyModeForPersonId !== undefined;
   const locations = useLocationChoice(flow);
@@ -107,15 +107,10 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
     };
     if (!isEditFlow || availabilityId === undefined) return create();
     if (!isReplaced) return update(commit, { ...common, id: availabilityId, seenTimes });
-    // If the old exception could not be ended, the next try must not make a second new one. Nor may it end the old one
-    // later, for which a manager would have to decide, as the first end may have arrived.
-    const time = replacement.current?.time ?? nowInSeconds();
-    if (replacement.current) await update(commit, { ...common, id: replacement.current.id });
-    else {
-      const id = await create();
-      if (id) replacement.current = { id, time };
-    }
-    return update(commit, { id: availabilityId, endTimestamp: time });
+    // If the old exception could not be ended, the next try must not make a second new one.
+    if (replacementId.current === undefined) replacementId.current = await create();
+    else await update(commit, { ...common, id: replacementId.current });
+    return update(commit, { id: availabilityId, endTimestamp: nowInSeconds() });
   };
   const submission = useSubmission({
     flow,
@@ -132,7 +127,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
       state: {
         ...flow,
         endTimestamp: chosenEnd,
-        replacement: replacement.current,
+        replacementId: replacementId.current,
         seenTimes: submission.seenTimes,
       },
     });

@@ -29,16 +29,18 @@ export const ReviewStep = ({ flow, submission, children, ...frame }: Props) => {
         <ScheduleContentWrapper isStep>
           {timesRefused > 0 && (
             <>
-              <Section title={t("Changed meanwhile")}>
-                <Text>{t("Your hours below take the place of these if you submit them again.")}</Text>
-              </Section>
               <QueryState query={query} data={item} empty={t("This availability is gone.")}>
                 {(newer) => (
-                  <AvailabilityContent
-                    item={newer}
-                    allowPreferred={allowPreferred}
-                    dayStartHour={dayStartHour}
-                  />
+                  <>
+                    <Section title={t("Changed meanwhile")}>
+                      <Text>{t("Your hours below take the place of these if you submit them again.")}</Text>
+                    </Section>
+                    <AvailabilityContent
+                      item={newer}
+                      allowPreferred={allowPreferred}
+                      dayStartHour={dayStartHour}
+                    />
+                  </>
                 )}
               </QueryState>
               <Divider />

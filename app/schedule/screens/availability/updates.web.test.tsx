@@ -2,11 +2,12 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
+import { nowInSeconds } from "../../../core/time";
 import { DAYS_OF_THE_WEEK } from "../../../core/time/calendar";
 import { setFeatureToggle } from "../../../state/featureToggles";
 import { connectionOf, type Fields } from "../../../testing/answers";
 import { availabilityRecord, dayFromToday } from "../../../testing/availability";
-import { driveClock, MORNING } from "../../../testing/clock";
+import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
@@ -18,11 +19,13 @@ vi.mock("../../../core/application/devFlags", () => ({
   isFlagEnabled: (flag: string) => flag === "SCHEDULING_MULTI_LOCATION_AVAILABILITIES" && flags.hasLocations,
 }));
 
-const clock = driveClock();
+driveClock();
 const network = fakeNetwork();
 const manager = { ...ana, roles: [{ id: "manager", isSchedulingAdmin: true }] };
 
 type Write = readonly [name: string, input: Fields];
+
+const CHANGED = "This request has changed since you opened it.";
 
 const WRITES = [
   "createScheduleAvailabilityGroup",
@@ -47,11 +50,17 @@ const exception = availabilityRecord("exception", "APPROVED", -3, [{ ...evenings
 
 const [harbor, mill] = ["Harborside", "Old Mill"].map((name) => ({ id: toGlobalId("Location", name), name }));
 
+/** What the server has by now. */
+interface Present {
+  week: object;
+  exception: object;
+}
+
 /** Opens the overview, and records what the server is asked to change. `refuse` gives a reason against that. */
 const open = async (
   person: typeof ana,
   refuse: (write: Write) => string | undefined = () => undefined,
-  getPresentWeek = () => current,
+  present: Present = { week: current, exception },
 ) => {
   const writes: Write[] = [];
   const asked: unknown[] = [];
@@ -69,11 +78,11 @@ const open = async (
       asked.push(filter.personId);
       return connectionOf(
         availabilityRecord("replaced", "APPROVED", -400, []),
-        getPresentWeek(),
+        present.week,
         availabilityRecord("denied", "DENIED", 9, []),
       );
     },
-    allScheduleAvailabilityExceptions: connectionOf(exception),
+    allScheduleAvailabilityExceptions: () => connectionOf(present.exception),
     allScheduleAvailabilities: connectionOf(),
     settings: { dayStartHour: 4, allowPreferred: true },
     person: { id: ben.id, schedulingLocations: [harbor, mill] },
@@ -206,27 +215,41 @@ test("the present week is changed from another day on, in the server's own recor
 });
 
 test("who changes a week that another device has changed sees what it is by now, and may replace that", async () => {
-  let present = current;
+  const present: Present = { week: current, exception };
   const { writes, screen } = await open(
     ben,
-    ([, { seenTimes }]) =>
-      isDeepEqual(seenTimes, [dayFromToday(-390), 7])
-        ? undefined
-        : "This request has changed since you opened it.",
-    () => present,
+    ([, { seenTimes }]) => (isDeepEqual(seenTimes, [dayFromToday(-390), 7]) ? undefined : CHANGED),
+    present,
   );
   await button(/^Weekly availability/).click();
   await edit();
   await goToReview();
   const lunch = { ...evenings, from: "11:00" };
-  present = availabilityRecord("current", "APPROVED", -390, [lunch], { updateTimestamp: 7 });
+  present.week = availabilityRecord("current", "APPROVED", -390, [lunch], { updateTimestamp: 7 });
   await press("Submit");
-  await expect.element(page.getByText("This request has changed since you opened it.")).toBeVisible();
+  await expect.element(page.getByText(CHANGED)).toBeVisible();
   await expect.element(page.getByText("11:00 AM – 4:00 PM")).toBeInViewport();
   expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
   await press("Submit");
   await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
   expect(writes).toHaveLength(2);
+});
+
+test("an exception that another device has replaced isn't replaced once more", async () => {
+  const present: Present = { week: current, exception };
+  const { writes } = await open(ben, () => CHANGED, present);
+  await button(/Every 3 weeks/).click();
+  await edit();
+  await press("Continue");
+  await arriveAt("Set exception times");
+  await press("Continue");
+  await arriveAt("Review exception");
+  present.exception = { ...exception, endTimestamp: nowInSeconds() - 60, updateTimestamp: 7 };
+  await press("Submit");
+  await expect.element(page.getByText("This availability is gone.")).toBeInViewport();
+  await press("Submit");
+  await expect.poll(() => writes).toHaveLength(2);
+  expect(writes[1]).toEqual(writes[0]);
 });
 
 test("an exception in force is replaced once, also when the old one could not be ended at first", async () => {
@@ -246,12 +269,10 @@ test("an exception in force is replaced once, also when the old one could not be
   await press("Submit");
   await expect.element(page.getByText("Busy")).toBeVisible();
   isBusy = false;
-  await clock.advance(5000);
   await press("Submit");
   await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
   const whole = { intervalAmount: 3, startTimestamp: dayFromToday(0), endTimestamp: dayFromToday(30) };
-  // The first end may have arrived. A later one would need a manager's decision.
-  const ended = { id: "exception", endTimestamp: MORNING / 1000 };
+  const ended = { id: "exception", endTimestamp: expect.any(Number) };
   expect(writes).toEqual([
     ["createScheduleAvailabilityException", expect.objectContaining({ ...whole, replacedId: "exception" })],
     ["updateScheduleAvailabilityException", ended],

@@ -6,6 +6,7 @@ import { type Commit, useSave } from "../../../graphql/client";
 import { explainFailure, isOutdated } from "../../../graphql/client/explainFailure";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import type { AvailabilityFlowState } from "../../availability/flowState";
+import { checkIfExceptionIsOver } from "../../availability/requests";
 import { useOpenOverview } from "./useOpenOverview";
 import { usePersonAvailability } from "./usePersonAvailability";
 
@@ -29,9 +30,10 @@ export const useSubmission = ({ flow, event, done, write }: Submission) => {
   const [timesRefused, setTimesRefused] = useState(0);
   const { query, availability } = usePersonAvailability(
     timesRefused > 0 ? (proxyModeForPersonId ?? ownPersonId) : undefined,
-    { hasPast: true },
   );
-  const item = [...(availability?.groups ?? []), ...(availability?.exceptions ?? [])].find(
+  const { groups = [], exceptions = [] } = availability ?? {};
+  // Of an exception that the other device has replaced or ended, nothing is left to replace.
+  const item = [...groups, ...exceptions.filter((exception) => !checkIfExceptionIsOver(exception))].find(
     ({ id }) => id === availabilityId,
   );
   const seenTimes = item?.seenTimes ?? flow.seenTimes;
