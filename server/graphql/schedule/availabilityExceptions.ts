@@ -17,7 +17,6 @@ import {
   requireSeenPlan,
   savePlan,
   showPlan,
-  writePlan,
 } from "./plans";
 import { choosesPlaces, chosenPlaces } from "./workplaces";
 
@@ -53,7 +52,7 @@ export const availabilityExceptionAnswers: Answers = {
       if (replacedId) requireSeenPlan(context, KIND, { id: replacedId, seenTimes });
       const exception = newPlan(context, input);
       requireSpan(exception);
-      return payloadOf(context, writePlan(context, KIND, exception));
+      return payloadOf(context, savePlan(context, KIND, exception));
     },
     /** Somebody who only ends an exception, on its last day at the latest, needs no manager for that. */
     updateScheduleAvailabilityException(input, context) {
@@ -76,10 +75,10 @@ export const availabilityExceptionAnswers: Answers = {
         changes.intervalAmount === plan.intervalAmount &&
         Number(changes.endTime) < Number(plan.endTime) + DAY;
       requireSpan(changes);
-      if (onlyEnds && !isApproved) return payloadOf(context, writePlan(there, KIND, plan, changes));
+      if (onlyEnds && !isApproved) return payloadOf(context, savePlan(there, KIND, plan, changes));
       const decision = firstDecision(there, isApproved);
       keepApproved(there, KIND, plan);
-      return payloadOf(context, writePlan(there, KIND, plan, { ...changes, ...decision }));
+      return payloadOf(context, savePlan(there, KIND, plan, { ...changes, ...decision }));
     },
     deleteScheduleAvailabilityException(input, context) {
       const { there, plan } = requireSeenPlan(context, KIND, input);

@@ -20,7 +20,6 @@ import {
   requireSeenPlan,
   savePlan,
   showPlan,
-  writePlan,
 } from "./plans";
 
 const KIND = "AvailabilityGroup";
@@ -64,7 +63,7 @@ export const availabilityGroupAnswers: Answers = {
   },
   Mutation: {
     createScheduleAvailabilityGroup: (input, context) =>
-      payloadOf(context, writePlan(context, KIND, newPlan(context, input))),
+      payloadOf(context, savePlan(context, KIND, newPlan(context, input))),
     /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requireSeenPlan(context, KIND, input);
@@ -74,7 +73,7 @@ export const availabilityGroupAnswers: Answers = {
         startTime: input.startTimestamp,
         availabilities: availabilitiesOf(input.scheduleAvailabilities, plan.availabilities),
       };
-      return payloadOf(context, writePlan(there, KIND, plan, changes));
+      return payloadOf(context, savePlan(there, KIND, plan, changes));
     },
     deleteScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requireSeenPlan(context, KIND, input);

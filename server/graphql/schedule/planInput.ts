@@ -4,6 +4,7 @@ import type { RepeatedAvailabilityInput } from "../../../app/graphql/schema/inpu
 import { randomId } from "../../connection/secrets";
 import type { AvailabilityPlan, RepeatedAvailability } from "../../data/scheduling";
 import { nowIn, type ServerContext } from "../context";
+import { noteAuthor } from "./authors";
 import { firstDecision, requireSubject } from "./decisions";
 import { chosenPlaces } from "./workplaces";
 
@@ -50,8 +51,10 @@ interface NewPlan {
 export function newPlan(context: ServerContext, input: NewPlan): AvailabilityPlan {
   const personId = requireSubject(context, input.personId);
   const time = nowIn(context);
+  const id = randomId();
+  noteAuthor(context, id);
   return {
-    id: randomId(),
+    id,
     personId,
     locationIds: chosenPlaces(context, personId, input).map(({ locationId }) => locationId),
     ...firstDecision(context, input.isApproved),

@@ -125,7 +125,10 @@ test.each([
       return { id, seenTimes: Object.values(times) };
     };
     const refused = "has changed since you opened it";
-    const first = await write(tablet, "create", {});
+    const created = await write(tablet, "create", {});
+    await maria.mutate(`approve${type} { clientMutationId }`, { id: created.id });
+    // Its screen may not show the manager's decision yet.
+    const first = await write(tablet, "update", created);
     const second = await write(phone, "update", first);
     await expect(write(tablet, "update", first)).rejects.toThrow(refused);
     await expect(tablet.mutate(`delete${type} { clientMutationId }`, first)).rejects.toThrow(refused);

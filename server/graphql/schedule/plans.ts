@@ -144,6 +144,7 @@ export function requireSeenPlan(
   const found = requirePlan(context, kind, id);
   const { there, plan } = found;
   if (!isLastAuthor(there, plan.id)) requireSeen(seenTimes, timesOf(plan));
+  noteAuthor(there, plan.id);
   return found;
 }
 
@@ -157,12 +158,6 @@ export function savePlan(
   const changed = { ...plan, ...changes, updateTime: Math.max(nowIn(there), plan.updateTime + 1) };
   writeRecord(there.database(), kind, changed);
   return changed;
-}
-
-/** Saves what its person or a manager says in a plan. Decisions and withdrawals only save it. */
-export function writePlan(...[there, kind, plan, changes]: Parameters<typeof savePlan>): AvailabilityPlan {
-  noteAuthor(there, plan.id);
-  return savePlan(there, kind, plan, changes);
 }
 
 /** Keeps a copy of an approved plan that somebody changes: a manager may deny the change. */

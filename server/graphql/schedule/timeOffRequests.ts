@@ -49,12 +49,6 @@ const termsOf = ({ type, startTime, endTime }: Row, places: readonly ServerConte
   locationIds: places.map(({ locationId }) => locationId),
 });
 
-/** Saves what its person or a manager says in a request. */
-function writeRequest(context: ServerContext, places: readonly ServerContext[], request: Row) {
-  for (const there of places) noteAuthor(there, String(request.id));
-  return payloadOf(context, places, request);
-}
-
 type Decision = Arguments["Mutation"]["approveAvailabilityRequest"]["input"];
 
 type Seen = Pick<Decision, "seenTimes" | "seenLocationIds">;
@@ -111,7 +105,7 @@ export const timeOffRequestAnswers: Answers = {
       requireSpan(request.startTime, request.endTime);
       const places = chosenPlaces(context, personId, input);
       requireAllowed(context, places, request);
-      return writeRequest(context, places, request);
+      return payloadOf(context, places, request);
     },
     /** Another time, kind or location needs a new decision, and so does a request that was denied. */
     updateScheduleAvailability(input, context) {
@@ -144,7 +138,8 @@ export const timeOffRequestAnswers: Answers = {
       for (const there of known)
         if (!chosen.some(({ locationId }) => locationId === there.locationId))
           saveRequest(context, there, { id: current.id ?? null, active: 0 });
-      return writeRequest(context, chosen, { ...request, ...decision });
+      for (const there of chosen) noteAuthor(there, String(current.id));
+      return payloadOf(context, chosen, { ...request, ...decision });
     },
     cancelScheduleAvailabilityRequest(input, context) {
       const { allLocations, locationIds } = input;
