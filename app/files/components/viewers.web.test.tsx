@@ -3,10 +3,11 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal, Text } from "../../components";
 import { ZoomView } from "../../components/image/ZoomView";
-import { getIdleSeconds } from "../../core/application/activity";
+import { getIdleSeconds, noteActivity } from "../../core/application/activity";
 import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { links } from "../../platform/links";
+import { ActivityArea } from "../../shell/frame/ActivityArea";
 import { emptyPlace } from "../../testing/place";
 import { recordFilm } from "./testFilm";
 import { VideoController } from "./video/VideoController";
@@ -113,6 +114,23 @@ test("whoever watches a film stays signed in", async () => {
   vi.spyOn(clock, "now").mockReturnValue(later);
   expect(getIdleSeconds()).toBeGreaterThan(3000);
   await expect.poll(getIdleSeconds).toBe(0);
+});
+
+test("whoever touches or scrolls a long text stays signed in", async () => {
+  const html = `<p>Soup</p><p style="height: 5000px"></p>`;
+  root.render(
+    <ActivityArea>
+      <Viewer disableHeader fileInfo={{ name: "Recipe", fileExtension: "html", html }} />
+    </ActivityArea>,
+  );
+  const text = page.frameLocator(page.getByTitle("Recipe")).getByText("Soup");
+  noteActivity();
+  for (const touch of [() => text.click(), () => text.wheel({ direction: "down" })]) {
+    vi.spyOn(clock, "now").mockReturnValue(clock.now() + 3600_000);
+    expect(getIdleSeconds()).toBe(3600);
+    await touch();
+    await expect.poll(getIdleSeconds).toBe(0);
+  }
 });
 
 test("a film goes to its new place when the system takes away what looks for it", async () => {

@@ -1,4 +1,14 @@
-import { useEffectEvent, useImperativeHandle, useLayoutEffect, useMemo, useRef, useState } from "react";
+import {
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { hex } from "../hex";
+import { random } from "../random";
 import { BLANK_URL, type PageSource, type PageViewProps } from "./types";
 
 export * from "./types";
@@ -12,7 +22,8 @@ const SANDBOX = "allow-forms allow-popups allow-popups-to-escape-sandbox allow-d
 const getSandbox = ({ uri }: PageSource, javaScriptEnabled: boolean): string =>
   [
     SANDBOX,
-    javaScriptEnabled && "allow-scripts",
+    // A document given as text always has a script of ours, and forbids its own where they aren't to run.
+    (javaScriptEnabled || !uri) && "allow-scripts",
     // Another site may use its own cookies. A page of our own site would reach into the application with them.
     uri?.startsWith("http") && new URL(uri).origin !== location.origin && "allow-same-origin",
   ]
@@ -22,14 +33,26 @@ const getSandbox = ({ uri }: PageSource, javaScriptEnabled: boolean): string =>
 /** What a frame calls a document that it was given as text. */
 const DOCUMENT = "about:srcdoc";
 
+const TOUCHED = "touched";
+
+/** Nobody outside a frame notices a touch in it, and whoever reads there would count as gone. */
+const TELL_TOUCHES = `for (const type of ["pointerdown", "wheel", "keydown"])
+  addEventListener(type, () => parent.postMessage("${TOUCHED}", "*"), { capture: true, passive: true });`;
+
 /** Most sites refuse to be shown in a frame, so that links to them open beside the application. */
-const toDocument = (html: string, script: string | undefined) => {
+const toDocument = (html: string, script: string | undefined, javaScriptEnabled: boolean) => {
   const page = new DOMParser().parseFromString(html, "text/html");
   for (const link of page.querySelectorAll("a[href]"))
     if (/^(https?|mailto|tel):/i.test(link.getAttribute("href") ?? "")) link.setAttribute("target", "_blank");
   // Otherwise a link to a place in the document would load the application into the frame.
   if (!page.querySelector("base[href]"))
     page.head.prepend(Object.assign(page.createElement("base"), { href: DOCUMENT }));
+  const nonce = hex(random.bytes(16));
+  const policy = `<meta http-equiv="Content-Security-Policy" content="script-src 'nonce-${nonce}'">`;
+  page.head.insertAdjacentHTML(
+    "afterbegin",
+    `${javaScriptEnabled ? "" : policy}<script nonce="${nonce}">${TELL_TOUCHES}</script>`,
+  );
   if (script) page.body.appendChild(page.createElement("script")).textContent = script;
   return { title: page.title, srcDoc: `<!doctype html>${page.documentElement.outerHTML}` };
 };
@@ -47,6 +70,7 @@ export const PageView = ({
   onError,
 }: PageViewProps) => {
   const { uri, html } = source;
+  const frame = useRef<HTMLIFrameElement>(null);
   const loads = useRef(0);
   const [reloads, setReloads] = useState(0);
   useImperativeHandle(ref, () => ({
@@ -64,13 +88,24 @@ export const PageView = ({
   // A layout effect runs before the frame can tell that it has loaded.
   useLayoutEffect(() => begin(), [uri, html, reloads]);
 
+  useEffect(() => {
+    const receive = ({ source: sender, data }: MessageEvent<unknown>) => {
+      if (data !== TOUCHED || sender !== frame.current?.contentWindow) return;
+      // Goes on from here as if the frame were a part of the screen.
+      frame.current.dispatchEvent(new WheelEvent("wheel", { bubbles: true }));
+    };
+    addEventListener("message", receive);
+    return () => removeEventListener("message", receive);
+  }, []);
+
   const content = useMemo(
-    () => (uri ? { title: "", src: uri } : toDocument(html ?? "", injectedJavaScript)),
-    [uri, html, injectedJavaScript],
+    () => (uri ? { title: "", src: uri } : toDocument(html ?? "", injectedJavaScript, javaScriptEnabled)),
+    [uri, html, injectedJavaScript, javaScriptEnabled],
   );
   return (
     <iframe
       key={reloads}
+      ref={frame}
       {...content}
       title={accessibilityLabel}
       sandbox={getSandbox(source, javaScriptEnabled)}

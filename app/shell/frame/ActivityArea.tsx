@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { noteActivity } from "../../core/application/activity";
 
-/** Notes each touch and key as activity, and passes them on. */
+/** Notes each touch, key and turn of a wheel as activity, and passes them on. */
 export const ActivityArea = ({ children }: { readonly children: ReactNode }) => (
   <View
     style={{ flex: 1 }}
@@ -11,6 +11,8 @@ export const ActivityArea = ({ children }: { readonly children: ReactNode }) => 
       return false;
     }}
     onKeyDownCapture={noteActivity}
+    // Only browsers have it.
+    {...{ onWheel: noteActivity }}
   >
     {children}
   </View>
