@@ -45,10 +45,11 @@ export const useAskedBeforeLeaving = (isAsked: boolean, ask: Ask): void => useHe
 /**
  * Protects unsaved entries of a drawer, a dialog or a page: they are dropped only after a question, whether people
  * press Escape, Close or Back, or use the menu. At a sign-out, a pop-up with such entries is hidden until its person is
- * back. Before the whole application is closed or loaded anew, the system asks.
+ * back. Before the whole application is closed or loaded anew, the system asks. `isFree` is for a pop-up in which Escape
+ * and Back only lead to the step before.
  */
-export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard): void => {
-  useAskedBeforeLeaving(isUnsaved, ask);
+export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard, isFree = false): void => {
+  useHeld(isUnsaved, ask, isFree);
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
 

@@ -18,6 +18,8 @@ interface Props {
   readonly open?: boolean;
   /** Called by the dialog's close button, a press beside it, the Escape key and the system's way back. */
   readonly close?: () => void;
+  /** See `DialogFrame`. */
+  readonly onLedAway?: () => void;
   readonly staysWhenPressedBeside?: boolean;
   readonly title?: string;
   readonly hideCloseButton?: boolean;
@@ -32,6 +34,7 @@ interface Props {
 export const DialogBox = ({
   open = true,
   close,
+  onLedAway,
   staysWhenPressedBeside,
   title,
   hideCloseButton = false,
@@ -44,6 +47,7 @@ export const DialogBox = ({
     <CentredPanel
       accessibilityLabel={accessibilityLabel}
       onDismiss={close}
+      onLedAway={onLedAway}
       staysWhenPressedBeside={staysWhenPressedBeside}
       fillsScreen={size === "full"}
       style={[SIZES[size], innerStyle]}

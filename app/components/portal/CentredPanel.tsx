@@ -10,6 +10,8 @@ interface Props {
   readonly accessibilityLabel?: string;
   /** Called by a press beside the panel, the Escape key and the system's way back. */
   readonly onDismiss?: () => void;
+  /** See `DialogFrame`. */
+  readonly onLedAway?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
   readonly staysWhenPressedBeside?: boolean;
   /** Leaves no margin to the edges of the screen. */
@@ -23,6 +25,7 @@ interface Props {
 export const CentredPanel = ({
   accessibilityLabel,
   onDismiss,
+  onLedAway,
   onKeyDown,
   staysWhenPressedBeside,
   fillsScreen = false,
@@ -35,6 +38,7 @@ export const CentredPanel = ({
     <Layer
       accessibilityLabel={accessibilityLabel}
       onDismiss={onDismiss}
+      onLedAway={onLedAway}
       onKeyDown={onKeyDown}
       staysWhenPressedBeside={staysWhenPressedBeside}
     >

@@ -34,9 +34,8 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const goesOneStep = category !== null;
   useUnsaved(
     true,
-    async (isOver) =>
-      goesOneStep ||
-      (await mayDiscard(isOver, { title: t("Discard it?"), text: t("It is not in the library yet.") })),
+    (isOver) => mayDiscard(isOver, { title: t("Discard it?"), text: t("It is not in the library yet.") }),
+    goesOneStep,
   );
   useEndWhenClosed({ open, cancel: discard });
 
@@ -49,6 +48,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
     <DialogFrame
       accessibilityLabel={t("Add Media")}
       onDismiss={folder ? () => setFolder(null) : goBack}
+      onLedAway={discard}
       style={{ backgroundColor: colors.surface }}
     >
       {folder ? (

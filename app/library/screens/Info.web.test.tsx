@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { leavePopups } from "../../components/portal/leavePopups";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { NETWORK_STATUS } from "../../core/constants";
 import { DeviceAccessInformationLibrary } from "../../database/entities";
 import { files } from "../../platform/files";
 import { pictures } from "../../platform/pictures";
+import { createUnsaved } from "../../router";
 import { DeviceMode, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { updateSetting } from "../../state/settings/deviceSettings";
@@ -197,6 +199,19 @@ test("whoever gives a new film up is asked once, whichever way they leave", asyn
   await press("Discard");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   await expect.poll(() => files.exists(path)).toBe(false);
+});
+
+test("a notification leads out of a folder that was chosen for a new film, after one question", async () => {
+  vi.spyOn(pictures, "choose").mockResolvedValue(["captured/film.mp4"]);
+  open().signIn(manager);
+  await press("Add media");
+  await press("Choose from this device");
+  await press("Kitchen");
+  const openScreen = vi.fn();
+  leavePopups(createUnsaved(), openScreen);
+  await press("Discard");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(openScreen).toHaveBeenCalledOnce();
 });
 
 test("a picture that this device cannot read says so, and leaves nothing behind", async () => {

@@ -22,7 +22,7 @@ export const SensorSettingsContainer = ({ open, cancel }: PopupProps) => {
   const isAlone = layout === "small" && sensor && panel !== "left";
   const ownTitle = rule && panel === "right" ? t("Alert settings") : (sensor?.name ?? "");
   return (
-    <DialogBox size="full" close={goBack}>
+    <DialogBox size="full" close={goBack} onLedAway={cancel}>
       <DialogBox.Header
         title={isAlone ? ownTitle : t("Sensor settings")}
         leftButtonItems={[

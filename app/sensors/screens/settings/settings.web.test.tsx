@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { usePromisePortal } from "../../../components";
+import { leavePopups } from "../../../components/portal/leavePopups";
 import { NETWORK_STATUS, type NetworkStatus } from "../../../core/constants";
+import { createUnsaved } from "../../../router";
 import { hydrateDeviceSettings } from "../../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { driveClock } from "../../../testing/clock";
@@ -310,4 +312,11 @@ test("on a phone, lists that a search hides stay chosen, and a role shows its pe
   await shows("Ana Ruiz");
   await shows("No phone number");
   expect(await findFlaws(document.body)).toEqual([]);
+});
+
+test("on a phone, a notification leads out of a rule and of all settings", async () => {
+  await page.viewport(390, 844);
+  await openRule();
+  leavePopups(createUnsaved(), () => {});
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
