@@ -4,7 +4,7 @@ import { leavePopups } from "../../components/portal/leavePopups";
 import { noteActivity } from "../../core/application/activity";
 import { cameraAccess } from "../../platform/camera";
 import { keyValue } from "../../platform/keyValue";
-import { createUnsaved } from "../../router";
+import { createUnsaved, isAnythingUnsaved } from "../../router";
 import { updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
@@ -231,6 +231,7 @@ test("whoever walks away from what they have to read is not clocked in hours lat
     await enter("1234");
     await button("Clock in").click();
     await expect.element(button("Done")).toBeVisible();
+    expect(isAnythingUnsaved(), "a new version waits").toBe(true);
   };
   const told = () => store.getState().toaster.toastList.map(({ content }) => content);
   const atHalfPastNine =
@@ -263,6 +264,7 @@ test("whoever walks away from what they have to read is not clocked in hours lat
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(told()).toHaveLength(3);
   expect(written()).toEqual([]);
+  expect(isAnythingUnsaved()).toBe(false);
 });
 
 test("what has to be read comes up however slow the device is, also when somebody has closed the clock", async () => {

@@ -1,7 +1,9 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
+import { mayDiscard } from "../../components/useUnsaved";
 import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { nowInSeconds } from "../../core/time";
 import { clock } from "../../platform/clock";
+import { createUnsaved } from "../../router";
 import type { PunchPhoto } from "../records/punches";
 import type { PunchFlags } from "../rules/flags";
 import type { PunchSettings, ScheduleShift } from "../rules/types";
@@ -75,9 +77,14 @@ export interface Sequence {
 const holdsPunch = ({ popup }: Sequence): boolean =>
   popup.kind === "announce" || popup.kind === "overMaxShift";
 
+const punches = createUnsaved();
+
 export const usePopups = () => {
   // The first one is shown. Others with a punch wait until the person who came next is done.
   const [sequences, setSequences] = useState<readonly Sequence[]>([]);
+  const isPunchWaiting = sequences.some(holdsPunch);
+  // A new version would forget the punch, so it waits too.
+  useEffect(() => (isPunchWaiting ? punches.hold(mayDiscard) : undefined), [isPunchWaiting]);
   const open = (kind: "timeClock" | "profilePicture", personId: string): void => {
     const isOwn = (sequence: Sequence) => sequence.actions === actions;
     const replace = (current: readonly Sequence[], popup: Popup) =>
