@@ -20,24 +20,22 @@ export interface Measurement {
   readonly isBad: boolean;
 }
 
-/** `corrected` is the SQL for the time at which somebody has corrected the answer. */
-const measuredIn = (answers: string, corrected: string) => `
+/** An answer may have given way to another tablet's, or been submitted, before the correction came. */
+const CORRECTED = `(SELECT min(createTime) FROM ItemAudit correction
+  WHERE correction.listInstanceId = answer.listInstanceId AND correction.itemTemplateId = answer.itemTemplateId
+    AND correction.auditPersonId IS NOT NULL AND correction.resultDouble = answer.resultDouble
+    AND correction.completionTime IS answer.completionTime AND correction.personId IS answer.personId)`;
+
+const measuredIn = (answers: string) => `
   SELECT answer.resultDouble AS value, coalesce(answer.completionTime, answer.updateTime) AS time,
-    coalesce(answer.personId, list.submitPersonId) AS personId, ${corrected} AS correctedTime,
+    coalesce(answer.personId, list.submitPersonId) AS personId, ${CORRECTED} AS correctedTime,
     list.displayTime, list.deadline, list.completionTime AS submitTime, list.rowid AS position
   FROM ListInstance list JOIN ${answers} answer ON answer.listInstanceId = list.id
   JOIN ItemTemplate item ON item.id = answer.itemTemplateId AND item.parentId = ?3
   WHERE list.workflowInstanceId = ?1 AND list.workflowStateInstanceId = ?2 AND list.active = 1
     AND answer.active = 1 AND answer.resultDouble IS NOT NULL`;
 
-/** An answer may have given way to another tablet's before its own one sent the correction. Then it is there twice. */
-const CORRECTED = `(SELECT min(createTime) FROM ItemAudit correction
-  WHERE correction.listInstanceId = answer.listInstanceId AND correction.itemTemplateId = answer.itemTemplateId
-    AND correction.auditPersonId IS NOT NULL AND correction.resultDouble = answer.resultDouble
-    AND correction.completionTime IS answer.completionTime AND correction.personId IS answer.personId)`;
-
-const MEASUREMENTS = `${measuredIn("ItemResult", "NULL")}
-  UNION ALL ${measuredIn("ItemAudit", CORRECTED)} ORDER BY position, time`;
+const MEASUREMENTS = `${measuredIn("ItemResult")} UNION ALL ${measuredIn("ItemAudit")} ORDER BY position, time`;
 
 /**
  * All that was measured in the current step of a process, in its order: what stands in the checks, and what stood there
@@ -96,9 +94,11 @@ interface Round {
  * good one in time is enough for food that cools or heats, though nobody submits it: there is no time to wait for that.
  */
 export function judge(measurements: readonly Measurement[], { isHeld, deadline, latest, now }: Round) {
-  // Food that cools or heats has gone on by then, so a later correction changes nothing.
+  const standing = measurements.filter(({ correctedTime }) => correctedTime === null);
+  // Whoever finds food as good once more after its time has corrected nothing. Any other value casts doubt on the first.
+  const isConfirmed = !isHeld && standing.at(-1)?.isGood === true;
   const valid = measurements.filter(
-    ({ correctedTime }) => correctedTime === null || (!isHeld && correctedTime > latest),
+    ({ correctedTime }) => correctedTime === null || (isConfirmed && correctedTime > latest),
   );
   const inTime = valid.filter(({ time }) => time <= latest);
   const isGood = (one: Measurement) => one.isGood && one.deadline === deadline;

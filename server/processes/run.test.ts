@@ -164,6 +164,15 @@ test("of what two tablets measure in one check the same decides, whichever reach
       end: { status: "SUCCESS", lastValue: "165", endTime: at(95) },
     },
     {
+      process: "Reheating",
+      product: "Roasted tomato soup",
+      measured: [
+        [95, 165],
+        [100, 165],
+      ],
+      end: { status: "SUCCESS", lastValue: "165", endTime: at(95) },
+    },
+    {
       process: "Hot holding",
       product: "Mashed potatoes",
       measured: [
@@ -200,12 +209,13 @@ test("of what two tablets measure in one check the same decides, whichever reach
   }
 });
 
-test("a temperature that somebody has corrected doesn't count, unless its check was over by then", async () => {
-  const [potatoes, stock] = [
+test("a temperature that somebody has corrected doesn't count, unless food was as good once more after its time", async () => {
+  const [potatoes, stock, chowder] = [
     await start("Hot holding", "Mashed potatoes"),
     await start("Two-stage cooling", "Veal stock"),
+    await start("Reheating", "Clam chowder"),
   ];
-  const [list, stockList] = [checkOf(potatoes.id), checkOf(stock.id)];
+  const [list, stockList, chowderList] = [checkOf(potatoes.id), checkOf(stock.id), checkOf(chowder.id)];
   const item = itemOf(list);
   const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
   /** Sends what a tablet keeps of an answer when somebody changes it. */
@@ -216,19 +226,15 @@ test("a temperature that somebody has corrected doesn't count, unless its check 
       itemTemplateId,
       resultDouble,
       completionTime: time,
-      personId: personIdOf("Priya Raman"),
+      personId: personIdOf("Tom Becker"),
       auditPersonId: personIdOf("Priya Raman"),
       createTime: now / 1000,
     });
 
   now += MINUTE;
   const typed = now / 1000;
-  await priya.device.syncUp("ItemResult", {
-    ...item,
-    resultDouble: 15,
-    completionTime: typed,
-    personId: personIdOf("Priya Raman"),
-  });
+  await measure(165, typed, chowderList, priya);
+  await measure(15, typed, list, priya);
   await tom.device.syncUp("ItemResult", { ...item, resultDouble: 150, completionTime: typed + 1 });
   await submit(typed + 1, list);
   expect(stateOf(potatoes.id)).toMatchObject({ status: "FAIL", lastValue: "15" });
@@ -241,6 +247,11 @@ test("a temperature that somebody has corrected doesn't count, unless its check 
   await sendCorrected(itemOf(stockList), 68, typed);
   await check(stock.id, 50, 0, stockList, priya);
   expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2, lastValue: "68" });
+
+  expect(stateOf(chowder.id)).toMatchObject({ status: "SUCCESS", lastValue: "165", endTime: typed });
+  await sendCorrected(itemOf(chowderList), 165, typed);
+  await check(chowder.id, 65, 0, chowderList, priya);
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "65" });
 });
 
 test("held food is checked again each time that it is due, until it is too cold or the last check is done", async () => {

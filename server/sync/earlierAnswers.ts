@@ -2,6 +2,8 @@ import { idOf } from "../../app/core/uuid";
 import { ItemAudit } from "../../app/database/entities";
 import { randomId } from "../connection/secrets";
 import { type Row, tableOf, type Value } from "../data/tables";
+import { differs } from "./answerColumns";
+import { isDerived } from "./answerOrigin";
 import type { RowBeside } from "./besideAnswers";
 import type { Intake } from "./intake";
 
@@ -20,6 +22,20 @@ export function addToHistory(intake: Intake, answer: Row): string {
   const times = { createTime: now, updateTime: now };
   intake.insert(tableOf(ItemAudit), { ...answer, ...times, id, active: 1 });
   return id;
+}
+
+/**
+ * Keeps an answer that says the same as the standing one, if it is a temperature that was measured at another time: food
+ * may have been measured in time there, and too late here.
+ */
+export function addOtherTime(intake: Intake, answer: Row, standing: Row): string | null {
+  if (answer.resultDouble == null || isDerived(intake, answer)) return null;
+  if (!differs(["completionTime"], answer, standing)) return null;
+  const [check] = intake.database.query(
+    "SELECT id FROM ListInstance WHERE id = ? AND workflowInstanceId IS NOT NULL",
+    answer.listInstanceId ?? null,
+  );
+  return check ? addToHistory(intake, answer) : null;
 }
 
 export function copyToHistory(intake: Intake, { table, row }: RowBeside, itemAuditId: Value): void {

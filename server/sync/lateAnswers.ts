@@ -2,7 +2,7 @@ import type { Row, SyncedTable } from "../data/tables";
 import { differs, GIVEN, hasValue, isAnswered, only, VALUE } from "./answerColumns";
 import { isDerived } from "./answerOrigin";
 import { belongsToAnswer, compareBeside } from "./besideAnswers";
-import { addToHistory, copyToHistory } from "./earlierAnswers";
+import { addOtherTime, addToHistory, copyToHistory } from "./earlierAnswers";
 import type { AnswerVersions, Intake } from "./intake";
 import { ownerOfFlag } from "./submissions";
 
@@ -22,7 +22,8 @@ export function setAside(intake: Intake, versions: AnswerVersions): void {
   const known = intake.recall(LATE_ANSWER, itemId)?.row;
   const isKnown = known !== undefined && !differs(GIVEN, row, known);
   const isMissed = isMissing(intake, row, current);
-  const auditId = isKnown ? known.auditId : isMissed ? addToHistory(intake, row) : null;
+  const keep = isMissed ? addToHistory : addOtherTime;
+  const auditId = isKnown ? known.auditId : keep(intake, row, current);
   intake.remember(LATE_ANSWER, itemId, {
     row: { ...only(row, [...GIVEN, "itemTemplateId"]), auditId: auditId ?? null },
     startedFrom: 0,

@@ -1,7 +1,7 @@
 import { differs, isAnswered, VALUE } from "./answerColumns";
 import { findSender, isDerived } from "./answerOrigin";
 import { compareBeside, isChosen, isPhotoItem, readBeside, type RowBeside } from "./besideAnswers";
-import { addToHistory, copyToHistory } from "./earlierAnswers";
+import { addOtherTime, addToHistory, copyToHistory } from "./earlierAnswers";
 import type { AnswerVersions, Intake } from "./intake";
 
 const nameChoices = (beside: readonly RowBeside[]): string =>
@@ -32,7 +32,10 @@ export function replaceAnother(intake: Intake, versions: AnswerVersions, isSubmi
   // The choices of the new answer come after it. With them both may turn out to be the same.
   intake.atEnd(() => {
     const chosen = nameChoices(readBeside(intake, itemId, current));
-    if (!differs(VALUE, current, row) && chosen === nameChoices(replaced)) return;
+    if (!differs(VALUE, current, row) && chosen === nameChoices(replaced)) {
+      addOtherTime(intake, current, row);
+      return;
+    }
     const auditId = addToHistory(intake, current);
     for (const beside of replaced) copyToHistory(intake, beside, auditId);
     // In an open list everybody sees what stands, and can correct it.
