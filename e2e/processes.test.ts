@@ -30,6 +30,7 @@ const measure = async (product: string, degrees: string) => {
   await tablet.page.getByRole("heading", { name: product }).waitFor();
   await tablet.press("Temperature Manual Input", ...degrees.split(""), "Record");
 };
+
 test("three products cool side by side: late, too warm while the device was off, and sold out", async () => {
   await tablet.signIn("Tom Becker", "4444");
   await tablet.page.getByRole("link", { name: "Time & Temp" }).click();
