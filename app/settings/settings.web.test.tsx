@@ -266,7 +266,7 @@ const askToDisconnect = () => {
     <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
   );
   const repository = { countEnteredChanges: async () => unsent, getUploadsPending: async () => [] };
-  const connection = { getRepositories: () => [repository, repository] };
+  const connection = { getRepository: () => repository };
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
   return {
     ...screen,
