@@ -23,6 +23,9 @@ export interface Paper {
 const numbersIn = (parameters: string): readonly number[] => parameters.split(",").map(Number);
 const at = (numbers: readonly number[], index: number): number => numbers[index] ?? 0;
 
+/** The largest rolls have fewer labels. Without a limit, a digit too many takes all of the server's memory. */
+const MOST_COPIES = 20_000;
+
 /** The font that printers take when nobody names one. */
 const SMALLEST_FONT = { width: 5, height: 9 };
 
@@ -65,6 +68,7 @@ export class LabelFormat {
     const [first, second] = [at(numbers, 0), at(numbers, 1)];
     switch (code) {
       case "PQ":
+        if (first > MOST_COPIES) throw new Mistake("No roll has so many labels");
         [this.#copies, this.#group] = [first, second];
         this.#isPauseOverridden = parameters.split(",")[3] === "Y";
         break;

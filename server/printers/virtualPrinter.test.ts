@@ -78,6 +78,7 @@ it("understands all that the application says to printers", () => {
 it.each([
   ["a command that nobody knows", (text: string) => text.replace("^PR4", "^QQ4")],
   ["parameters of another form", (text: string) => text.replace("~SD20", "~SDYES")],
+  ["more copies than any roll has labels", (text: string) => text.replace("^PQ1", "^PQ99999999")],
   ["one comma too few before the picture", (text: string) => text.replace(",,:B64", ",:B64")],
   ["a picture that changed on its way", (text: string) => text.replace(":B64:iVBOR", ":B64:iVBOr")],
   ["a picture that nobody has sent", (text: string) => text.replace("LABEL.PNG", "OTHER.PNG")],
