@@ -14,6 +14,8 @@ export interface MigrationResult {
   /** Migrations that are pending in the database, but unknown to this version of the application. */
   readonly unknownMigrations: readonly string[];
   readonly replacesDamaged: Replacement;
+  /** There was no database before, nor anything that one has left. */
+  readonly isNew: boolean;
 }
 
 interface AppliedMigration {
@@ -81,5 +83,6 @@ export async function applyMigrations(
     resyncMigrations,
     unknownMigrations: unsettled.filter((name) => !(name in known)),
     replacesDamaged: inheritance?.replacesDamaged ?? false,
+    isNew: applied.length === 0 && !inheritance,
   };
 }

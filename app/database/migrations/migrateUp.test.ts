@@ -157,8 +157,9 @@ test("asks for every downloaded table once, until the download has recorded its 
     resyncMigrations: names,
     unknownMigrations: [],
     replacesDamaged: false,
+    isNew: true,
   });
-  expect(await migrateUp(connection)).toEqual(first);
+  expect(await migrateUp(connection)).toEqual({ ...first, isNew: false });
 
   await connection.getRepository("Migration").setMigrationSyncTime(1_700_000_000, names);
   expect(await migrateUp(connection)).toEqual({
@@ -166,6 +167,7 @@ test("asks for every downloaded table once, until the download has recorded its 
     resyncMigrations: [],
     unknownMigrations: [],
     replacesDamaged: false,
+    isNew: false,
   });
 });
 
@@ -197,5 +199,6 @@ test("takes over a database from before resync times were recorded", async () =>
     resyncMigrations: [],
     unknownMigrations: ["migration1000000000009"],
     replacesDamaged: false,
+    isNew: false,
   });
 });

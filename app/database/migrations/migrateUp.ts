@@ -7,6 +7,7 @@ const NOTHING_TO_DO: MigrationResult = {
   resyncMigrations: [],
   unknownMigrations: [],
   replacesDamaged: false,
+  isNew: false,
 };
 
 /** Whether all migrations are applied. This is so at nearly every start, which then needn't load them. */

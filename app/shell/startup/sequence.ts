@@ -8,8 +8,6 @@ import { pause } from "../../core/async/pause";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
 import { recallCorrection } from "../../core/time/serverTime";
-import { addToast } from "../../core/toaster";
-import { t } from "../../core/translator";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import {
@@ -45,6 +43,7 @@ import { performDiagnosticReport } from "./diagnosticReport";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
 import { getStartRoute, readWaitForSync } from "./startRoute";
+import { tellOfLostChanges } from "./tellOfLostChanges";
 
 /** Downloads the location or some of its tables. Loaded when needed, since most starts don't. */
 function* download({ resyncTables, resyncMigrations }: MigrationResult) {
@@ -70,15 +69,6 @@ function* runInitialSyncFlow(
   yield* download(migrations);
   if (migrations.replacesDamaged) yield* put(setStartupError(null));
 }
-
-/** The message stays until somebody closes it, since the download may end before anybody looks. */
-const tellOfLostChanges = () =>
-  addToast({
-    toastId: "CHANGES_LOST",
-    content: t(
-      "Some of the data on this device could not be read any more. Some of what you entered last may be lost. Please check it.",
-    ),
-  });
 
 /** Downloads some tables again while the device is in use. After a failure the next start tries again. */
 function* renewTables(migrations: MigrationResult) {
@@ -133,7 +123,9 @@ function* prepare(mark: FollowUp) {
   // Shown on the screen of the download that follows.
   if (migrations.replacesDamaged === "ALL_KEPT")
     yield* put(setStartupError(new DatabaseReplacedError("The database was damaged")));
-  if (migrations.replacesDamaged === "SOME_LOST") yield* put(tellOfLostChanges());
+  // A device that was connected before had a database. If that is gone, so is what it had to send.
+  const isDatabaseGone = migrations.isNew && !isConnectionNew;
+  yield* fork(tellOfLostChanges, migrations.replacesDamaged === "SOME_LOST" || isDatabaseGone);
   const lastSynced = yield* call(readLastSync, dbManager.connections.read);
   const refreshToken = () =>
     refreshGraphQLCredentials({ useCached: true, caller: "startup", deviceKey: authInfo.deviceKey });

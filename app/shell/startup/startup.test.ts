@@ -1,4 +1,4 @@
-import { writeFileSync } from "node:fs";
+import { rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from "vitest";
 import { RESTARTED } from "../../core/async/restartable";
@@ -8,7 +8,7 @@ import { recentEntries } from "../../core/logging";
 import { forgetRemoteConsole, saveRemoteConsoleConfig } from "../../core/logging/remoteConsoleConfig";
 import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { selectToasts } from "../../core/toaster";
+import { removeAllToasts, removeToast, selectToasts } from "../../core/toaster";
 import { newId } from "../../core/uuid";
 import { LocationDataService } from "../../credentials/locationData";
 import { setCurrentLocation } from "../../credentials/storedLocations";
@@ -289,12 +289,22 @@ describe("start-up of a known location, without a network", () => {
     expect(selectStartupError(store.getState())).toBeInstanceOf(NewerDatabaseError);
   });
 
-  it("says on the first screen that entries may be lost with a database that can't be read", async () => {
+  it.each([
+    ["can't be read", (file: string) => writeFileSync(file, "This was a database")],
+    ["is gone", (file: string) => rmSync(file)],
+  ])("says until somebody has seen it that entries may be lost with a database that %s", async (_, harm) => {
+    const isTold = () =>
+      selectToasts(store.getState()).some(({ content }) => content.includes("may be lost"));
     await dbManager.closeAllConnections();
-    const file = join(dataFolder("databases"), `${location.locationId}.db`);
-    writeFileSync(file, "This was a database");
+    harm(join(dataFolder("databases"), `${location.locationId}.db`));
     await start("/home");
-    const texts = selectToasts(store.getState()).map(({ content }) => content);
-    expect(texts).toContainEqual(expect.stringContaining("Some of what you entered last may be lost"));
+    expect(isTold()).toBe(true);
+    // As after a restart.
+    store.dispatch(removeAllToasts());
+    await start("/home");
+    expect(isTold()).toBe(true);
+    store.dispatch(removeToast("CHANGES_LOST"));
+    await start("/home");
+    expect(isTold()).toBe(false);
   });
 });
