@@ -84,18 +84,23 @@ const Composer = ({
     return mayDrop;
   });
 
-  const sent = useRef<Draft | null>(null);
+  /** The last one. An earlier one may be tried again while the next one is being saved. */
+  const failed = useRef<Draft | null>(null);
   const { save, isSaving } = useSave(
     async (commit, draft: Draft, flag: FlagTypeEnum) => {
-      sent.current = draft;
       const variables = { noteId, body: draft.body, flagType: flag, ...getReadyMedia(draft.media) };
-      await commit<Mutation>({ mutation, variables });
+      try {
+        await commit<Mutation>({ mutation, variables });
+      } catch (error) {
+        failed.current = draft;
+        throw error;
+      }
     },
     {
       event: "COMMENT_NOT_POSTED",
       text: () => {
         const message = t("The comment was not posted.");
-        const isInField = sent.current && giveDraftBack(draftKey, sent.current);
+        const isInField = failed.current && giveDraftBack(draftKey, failed.current);
         // From its field the comment can be posted again, and with "Try again" it could be posted twice.
         return isInField ? { withoutRetry: message } : message;
       },

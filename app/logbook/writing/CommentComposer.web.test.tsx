@@ -94,22 +94,30 @@ test("what somebody has begun is seen by nobody else, and waits for them", async
   expect(screen.writes).toMatchObject([{ input: { body: "The door sticks", flagType: "RESOLVED" } }]);
 });
 
-test("the next comment is begun while one is being saved, and stays as it is when that fails", async () => {
+test("the next comment is begun while one is being saved, and neither is lost when both fail", async () => {
   const screen = drawScreen(<CommentComposer noteId="next" flagType="NONE" />);
   screen.signIn();
-  const saving = Promise.withResolvers<never>();
-  screen.answers.addActionToNote = () => saving.promise;
+  const refusals: (() => void)[] = [];
+  screen.answers.addActionToNote = () =>
+    new Promise((_resolve, reject) => refusals.push(() => reject(new Error("The disk is full"))));
   await field.fill("The door sticks");
   await post.click();
   await field.fill("I call them");
   await expect.element(post).toBeDisabled();
-  saving.reject(new Error("The disk is full"));
+  refusals[0]?.();
   await expect.element(page.getByText("The comment was not posted.")).toBeVisible();
   await expect.element(field).toHaveValue("I call them");
 
+  await post.click();
+  await button("Try again").click();
+  await expect.poll(() => refusals).toHaveLength(3);
+  refusals[1]?.();
+  await expect.element(field).toHaveValue("I call them");
+  refusals[2]?.();
+
   delete screen.answers.addActionToNote;
   await button("Try again").click();
-  await expect.poll(() => screen.writes[1]?.input.body).toBe("The door sticks");
+  await expect.poll(() => screen.writes[3]?.input.body).toBe("The door sticks");
   await expect.element(field).toHaveValue("I call them");
 });
 
