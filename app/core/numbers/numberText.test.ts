@@ -52,6 +52,7 @@ test.each([
   ["-5", "-5", "-5", null, null],
   ["2,5", "2.5", null, null, "2.5"],
   ["$2.50 each", "2.50", null, null, "2.50"],
+  ["5 days", "5", "5", "5", "5"],
   ["3-4", null, null, null, null],
   ["--5", null, null, null, null],
   ["2..5", null, null, null, null],
@@ -64,10 +65,12 @@ test.each([
   ["۳", "3", "3", "3", "3"],
 ])("%j is %j, %j, %j and %j", (typed, number, whole, count, length) => {
   const text = keepNumeric(withOurDigits(typed));
+  // A field hears of each key, and keeps what is left.
+  expect(Array.from(typed).reduce((kept, key) => keepNumeric(withOurDigits(kept + key)), "")).toBe(text);
   const read = [
     toPlainNumber(text),
-    isWhole(text) ? text : null,
-    isCount(text) ? text : null,
+    isWhole(text) ? text.trim() : null,
+    isCount(text) ? text.trim() : null,
     toLength(text),
   ];
   expect(read).toEqual([number, whole, count, length]);

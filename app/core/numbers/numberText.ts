@@ -27,12 +27,15 @@ export const withOurDigits = (text: string): string =>
     toOurDigit,
   );
 
-/** Leaves out what stands before or after a number, such as a unit. What stands within stays, or "1/2" would be 12. */
+/**
+ * Leaves out what stands before or after a number, such as a unit. What stands within stays, or "1/2" would be 12. So do
+ * signs like this one behind a number, after which another may still be typed.
+ */
 export const keepNumeric = (text: string): string =>
-  text.replaceAll(/(?<!\d.*)[^\d.,'’\s-]|[^\d.,'’\s-](?!.*\d)/gs, "");
+  text.replaceAll(/(?<!\d.*)[^\d.,'’\s-]|[^\d.,'’\s/:+*×-](?!.*\d)/gs, "");
 
 /** Digits, perhaps with a minus that somebody has typed first. */
-export const isWhole = (text: string): boolean => /^-?\d*$/.test(text);
+export const isWhole = (text: string): boolean => /^\s*-?\d*\s*$/.test(text);
 
 /** Digits alone, for a number of things. */
 export const isCount = (text: string): boolean => /^\s*\d*\s*$/.test(text);

@@ -102,8 +102,7 @@ export const NumberPad = ({
   const canSubmit = entry.text !== "" && !isBusy;
 
   const pressByKeyboard = (event: KeyDownEvent) => {
-    const typed = withOurDigits(event.nativeEvent.key);
-    const key = KEYBOARD[typed] ?? typed;
+    const key = withOurDigits(event.nativeEvent.key);
     if (isPadKey(key)) press(key);
     else if (key === "Backspace") setEntry(deleteLast);
     // Enter on a button presses that button.
@@ -202,9 +201,8 @@ export const NumberPad = ({
   );
 };
 
-/** Names that keyboards have for keys of the pad. */
-const KEYBOARD: Readonly<Record<string, string>> = { "-": SIGN };
-const isPadKey = (key: string): key is PadKey => key === "," || KEYS.flat().some((known) => known === key);
+const isPadKey = (key: string): key is PadKey =>
+  key === "," || key === "-" || KEYS.flat().some((known) => known === key);
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
