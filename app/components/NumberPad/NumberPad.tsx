@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
-import { isWhole, withOurDigits } from "../../core/numbers/numberText";
+import { isCount, withOurDigits } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
@@ -35,7 +35,7 @@ export const NumberPad = ({
   const [input, setInput] = useState("");
   useKeptOpen(input !== "");
   const [width, setWidth] = useState(0);
-  const canSubmit = input !== "" && isWhole(input);
+  const canSubmit = input !== "" && isCount(input);
   const add = addInput(setInput, validator);
   const remove = deleteInput(setInput);
   const radius = width > 712 ? 10 : 0;
@@ -47,8 +47,8 @@ export const NumberPad = ({
       onKeyDown={(event) => {
         const key = withOurDigits(event.nativeEvent.key);
         if (/^\d$/.test(key)) add(Number(key));
-        // Kept, since without it "1.5" would be 15.
-        else if (key === "." || key === ",") setInput((previous) => previous + key);
+        // Kept, since without them "1.5" would be 15, and "3-4" 34.
+        else if (/^[.,/-]$/.test(key)) setInput((previous) => previous + key);
         else if (key === "Backspace") remove();
         // Where the Tab key has led to a key of the pad, that is pressed.
         else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
@@ -65,7 +65,7 @@ export const NumberPad = ({
         </Text>
       </View>
       <Text role="alert" variant="subtitle1" style={[styles.fault, { color: theme.colors.error }]}>
-        {!isWhole(input) && t("Whole numbers only")}
+        {!isCount(input) && t("Whole numbers only")}
       </Text>
       <KeyPad radius={radius} onDigit={add} onClear={clearInput(setInput)} onDelete={remove} />
       <PrimaryActionButton

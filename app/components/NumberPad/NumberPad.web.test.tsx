@@ -32,6 +32,7 @@ test.each([
 test.each([
   ["1.5", 1],
   ["9800,50", 9800],
+  ["3-4", 3],
 ])("%s from a keyboard is refused with a word, and never another number", async (keys, whole) => {
   root.render(<NumberPad takesFocus primaryActionButtonText="Enter" onPrimaryActionButtonPress={onEnter} />);
   await expect.element(page.getByRole("button", { name: "Enter" })).toBeVisible();

@@ -19,6 +19,7 @@ import {
   type Entry,
   finishEntry,
   KEYS,
+  MARKS,
   numberPress,
   type PadKey,
   SIGN,
@@ -201,8 +202,7 @@ export const NumberPad = ({
   );
 };
 
-const isPadKey = (key: string): key is PadKey =>
-  key === "," || key === "-" || KEYS.flat().some((known) => known === key);
+const isPadKey = (key: string): key is PadKey => [...KEYS.flat(), ...MARKS].some((known) => known === key);
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({

@@ -16,8 +16,9 @@ export const KEYS = [
   ["7", "8", "9"],
   [SIGN, "0", "."],
 ] as const;
-/** The last two are only on keyboards. Some write decimals with the comma, others divide thousands. */
-export type PadKey = (typeof KEYS)[number][number] | "," | "-";
+/** What is only on keyboards. Some people write decimals with the comma, others divide thousands. */
+export const MARKS = [",", "-", "/"] as const;
+export type PadKey = (typeof KEYS)[number][number] | (typeof MARKS)[number];
 
 const stringifyResult = (value: number | null | undefined): string =>
   value == null || Number.isNaN(Number(value)) ? "" : String(Number(value));
@@ -32,11 +33,11 @@ const append = (text: string, key: PadKey): string => {
   if (key === SIGN) return text.startsWith("-") ? text.slice(1) : `-${text}`;
   // Twice in a row is a slip.
   if (/[.,]$/.test(text) && /[.,]/.test(key)) return text;
-  return text === "0" && key !== "-" ? key : text + key;
+  return text === "0" && !/[/-]/.test(key) ? key : text + key;
 };
 
 export function numberPress({ text, isDirty, held }: Entry, pressed: PadKey, maxChars: number): Entry {
-  // Behind a digit it stays what it is, or "3-4" would be -34.
+  // A typed minus is the sign only before the digits, or "3-4" would be -34.
   const key = pressed === "-" && !(isDirty && /\d/.test(text)) ? SIGN : pressed;
   if (!isDirty) {
     const isDigit = /\d/.test(key);
