@@ -8,7 +8,7 @@ import {
 } from "react-native";
 import { Text } from "./Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
-import { useNumberText } from "./useNumberText";
+import { hasKeyboardForNumbers, useNumberText } from "./useNumberText";
 
 export interface TextInputProps extends NativeTextInputProps {
   readonly ref?: Ref<TextInputInstance>;
@@ -21,9 +21,6 @@ export interface TextInputProps extends NativeTextInputProps {
 
 /** Gives a field the focus when its screen opens, so that people can type without a tap. Given as the field's `ref`. */
 export const focusAtOnce = (field: TextInputInstance | null): void => field?.focus();
-
-/** Keyboards for numbers. */
-const NUMERIC: readonly unknown[] = ["numeric", "decimal", "numbers-and-punctuation"];
 
 export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest }: TextInputProps) => {
   const { colors } = useAppTheme();
@@ -43,7 +40,7 @@ export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest
           aria-describedby={error == null ? undefined : errorId}
           placeholderTextColor={colors.placeholder}
           {...rest}
-          {...(NUMERIC.includes(rest.inputMode ?? rest.keyboardType) && numberText)}
+          {...(hasKeyboardForNumbers(rest) && numberText)}
           onFocus={(event) => {
             setIsFocused(true);
             onFocus?.(event);

@@ -1,14 +1,17 @@
 import { t } from "../translator";
 
 const LIKE_OURS: readonly (readonly [RegExp, string])[] = [
-  [/[‐-―−－ー]/g, "-"],
-  [/[．。٫]/g, "."],
-  [/[，、،]/g, ","],
+  [/[‐-―−ー]/g, "-"],
+  [/[。٫]/g, "."],
+  [/[、،]/g, ","],
   // Divides thousands in Arabic.
   [/٬/g, "'"],
   // Invisible marks that come along with copied Arabic numbers.
   [/[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g, ""],
 ];
+
+/** Japanese keyboards have the signs of ours as wide as their letters. */
+const toNarrow = (wide: string): string => String.fromCodePoint((wide.codePointAt(0) ?? 0) - 0xfee0);
 
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
@@ -22,10 +25,9 @@ const toOurDigit = (digit: string): string => {
 
 /** The digits, signs and marks of other keyboards and copied texts as ours: "−１．５" and "-١٫٥" are "-1.5". */
 export const withOurDigits = (text: string): string =>
-  LIKE_OURS.reduce((changed, [theirs, ours]) => changed.replaceAll(theirs, ours), text).replaceAll(
-    /(?!\d)\p{Nd}/gu,
-    toOurDigit,
-  );
+  LIKE_OURS.reduce((changed, [theirs, ours]) => changed.replaceAll(theirs, ours), text)
+    .replaceAll(/[！-～]/g, toNarrow)
+    .replaceAll(/(?!\d)\p{Nd}/gu, toOurDigit);
 
 /**
  * Leaves out what stands before or after a number, such as a unit. What stands within stays, or "1/2" would be 12. So do

@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
 import { IconButton, useAppTheme } from "../../components";
-import { withOurDigits } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { selectPinLength } from "../../state/settings/companySettings";
 import { ProfileInput } from "./ProfileInput";
@@ -21,7 +20,7 @@ export const PinInput = ({ value, onChange, disabled = false, error }: Props) =>
       label={t("PIN")}
       error={error}
       value={value}
-      onChangeText={(text) => onChange(withOurDigits(text).replaceAll(/\D/g, ""))}
+      onChangeText={(text) => onChange(text.replaceAll(/\D/g, ""))}
       keyboardType="number-pad"
       // Keeps the browser from filling in a password that it knows.
       autoComplete="new-password"

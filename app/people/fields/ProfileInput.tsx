@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from "react";
 import { StyleSheet, TextInput, type TextInputProps, View } from "react-native";
 import { type AppTheme, FOCUS_RING_INSIDE, Text, typography, useDynamicStyleSheet } from "../../components";
+import { hasKeyboardForNumbers, useNumberText } from "../../components/useNumberText";
 import { fieldRow } from "./fieldRow";
 import { Validation } from "./Validation";
 
@@ -15,6 +16,7 @@ interface Props extends TextInputProps {
 export const ProfileInput = ({ label, error, right, style, ...rest }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const errorId = useId();
+  const numberText = useNumberText(rest);
   return (
     <Validation error={error} errorId={errorId}>
       <View style={styles.row}>
@@ -26,6 +28,7 @@ export const ProfileInput = ({ label, error, right, style, ...rest }: Props) => 
           autoComplete="off"
           autoCorrect={false}
           {...rest}
+          {...(hasKeyboardForNumbers(rest) && numberText)}
           style={[styles.input, style]}
         />
         <Text variant="caption" aria-hidden style={styles.label}>

@@ -3,6 +3,7 @@ import { type TextInputInstance, StyleSheet, TextInput, View } from "react-nativ
 import { IconButton, Text, typography, useAppTheme, usePromisePortal } from "../../../../components";
 import { ListItem } from "../../../../components/ListItem";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
+import { withOurDigits } from "../../../../core/numbers/numberText";
 import { t } from "../../../../core/translator";
 import { onCloseRequest } from "../../../../platform/closeRequest";
 
@@ -59,7 +60,8 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
   /** Null while nobody types. */
   const [typed, setTyped] = useState<string | null>(null);
   const finish = () => {
-    if (typed && typed !== stored) onChangeEnd(typed);
+    const entered = withOurDigits(typed ?? "");
+    if (entered && entered !== stored) onChangeEnd(entered);
     setTyped(null);
   };
   const isTyping = typed !== null;
