@@ -70,7 +70,7 @@ test.each([
   expect(Array.from(typed).reduce((kept, key) => keepNumeric(withOurDigits(kept + key)), "")).toBe(text);
   const read = [
     toPlainNumber(text),
-    isWhole(text) ? text.trim() : null,
+    isWhole(text.trim()) ? text.trim() : null,
     isCount(text) ? text.trim() : null,
     toLength(text),
   ];

@@ -37,7 +37,7 @@ export const keepNumeric = (text: string): string =>
   text.replaceAll(/(?<!\d.*)[^\d.,'’\s-]|[^\d.,'’\s/:+*×-](?!.*\d)/gs, "");
 
 /** Digits, perhaps with a minus that somebody has typed first. */
-export const isWhole = (text: string): boolean => /^\s*-?\d*\s*$/.test(text);
+export const isWhole = (text: string): boolean => /^-?\d*$/.test(text);
 
 /** Digits alone, for a number of things. */
 export const isCount = (text: string): boolean => /^\s*\d*\s*$/.test(text);

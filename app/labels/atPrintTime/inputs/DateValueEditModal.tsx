@@ -20,7 +20,7 @@ export const DateValueEditModal = ({ cancel, complete, value, onSave }: Props) =
   const [text, setText] = useState(() => String(getDaysFromToday(value.current)));
   const [error, setError] = useState<string>();
   const change = (typed: string) => {
-    const entered = keepNumeric(typed);
+    const entered = keepNumeric(typed).trim();
     setText(entered);
     setError(isWhole(entered) ? undefined : t("Whole numbers only"));
   };
