@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import type { AppTheme } from "../../components/theme";
+import { type AppTheme, TEXT_SCALE } from "../../components/theme";
 
 export const HEADER_HEIGHT = 72;
 export const ICON_SIZE = 16;
@@ -39,7 +39,7 @@ export const headerStyles = StyleSheet.create({
     gap: 8,
     paddingRight: 8,
   },
-  titles: { flex: 1, minWidth: 110, paddingVertical: 8 },
+  titles: { flex: 1, minWidth: 110 * TEXT_SCALE, paddingVertical: 8 },
   attempts: { alignItems: "flex-start" },
   // Without a back button, the title lines up with the items below.
   first: { paddingLeft: 16 },

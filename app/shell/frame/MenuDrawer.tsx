@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { ListItem, type PopupProps, useDimensions } from "../../components";
+import { ListItem, type PopupProps, TEXT_SCALE, useDimensions } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { Drawer, DrawerPosition } from "../../components/Drawer";
 import { t } from "../../core/translator";
@@ -21,7 +21,7 @@ export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
       visible={open && isMobile}
       onClose={cancel}
       position={DrawerPosition.Left}
-      width={288}
+      width={288 * TEXT_SCALE}
       accessibilityLabel={title}
     >
       <Drawer.Header title={title} onClose={requestClose} />

@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import {
   Icon,
   Text,
+  TEXT_SCALE,
   Touchable,
   layoutMetrics,
   useAppTheme,
@@ -55,7 +56,7 @@ export const SyncStatus = () => {
           size={16}
           color={color}
         />
-        <Text variant="caption" numberOfLines={2} style={[styles.text, { color }]}>
+        <Text variant="caption" numberOfLines={Math.ceil(2 * TEXT_SCALE)} style={[styles.text, { color }]}>
           {text}
         </Text>
       </View>

@@ -96,7 +96,8 @@ const sheet = ({ colors }: AppTheme) =>
     longText: {
       maxWidth: "120%",
       marginHorizontal: -ROW_GAP / 2,
-      fontSize: 11 * COLUMN_SCALE,
+      // 11 usually. The gaps don't grow with the text.
+      fontSize: 9.3 * COLUMN_SCALE + 1.7,
       letterSpacing: 0,
     },
   });
