@@ -1,7 +1,7 @@
 import { call, type SagaGenerator, select } from "typed-redux-saga";
+import { getContextInfo } from "../../core/context";
 import { FlowMetrics, logGeneral, serialiseError } from "../../core/logging";
 import { updates } from "../../platform/updates";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectShouldUseCodePush } from "../../state/settings/selectors";
 import { mayRestart } from "../mayRestart";
 
@@ -33,6 +33,8 @@ const bringNewest = async (): Promise<boolean> => {
   return (await take("download", download)) ?? false;
 };
 
+const isFree = (): boolean => getContextInfo().personId === null && mayRestart();
+
 /**
  * Looks for a newer version and downloads it. While somebody is signed in, even an immediate one waits for the next
  * start, since it would interrupt what they are writing. What others have left unsaved delays it.
@@ -41,7 +43,7 @@ export function* overTheAirCheck(caller: string, installMode: keyof typeof Insta
   if (!(yield* select(selectShouldUseCodePush))) return;
   FlowMetrics.begin(OTA_FLOW_TAG, () => true, logGeneral, { data: { caller } });
   const isReady = yield* call(bringNewest);
-  const isWanted = installMode === InstallMode.IMMEDIATE && !(yield* select(selectAuthedPersonId));
-  if (isReady && isWanted && mayRestart()) yield* call(take, "install", () => updates.startWaiting());
+  if (isReady && installMode === InstallMode.IMMEDIATE && isFree())
+    yield* call(take, "install", () => updates.startWaiting(isFree));
   FlowMetrics.end(OTA_FLOW_TAG);
 }

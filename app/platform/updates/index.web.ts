@@ -1,3 +1,4 @@
+import { clock } from "../clock";
 import { createListeners } from "../listeners";
 import { restart } from "../restart";
 import type { Updates, UpdateStatus } from "./types";
@@ -21,14 +22,26 @@ async function tellOf<Result>(status: UpdateStatus, step: () => Promise<Result>)
 
 const getRegistration = async () => navigator.serviceWorker?.getRegistration();
 
-function start(version: ServiceWorker): void {
+/** Milliseconds. A call that comes while the running version is busy may have no effect for minutes, so it is repeated. */
+const PAUSE_BETWEEN_CALLS = 1000;
+
+function start(version: ServiceWorker, mayRestart: () => boolean): void {
   statuses.tell("INSTALLING_UPDATE");
-  const begin = () => {
+  let hasTakenOver = false;
+  const goOn = () => {
+    if (!mayRestart()) return;
+    if (!hasTakenOver) return version.postMessage({ type: "SKIP_WAITING" });
+    clock.clearInterval(calls);
     statuses.tell("UPDATE_INSTALLED");
     restart.restart();
   };
-  navigator.serviceWorker.addEventListener("controllerchange", begin, { once: true });
-  version.postMessage({ type: "SKIP_WAITING" });
+  const calls = clock.setInterval(goOn, PAUSE_BETWEEN_CALLS);
+  const takeOver = () => {
+    hasTakenOver = true;
+    goOn();
+  };
+  navigator.serviceWorker.addEventListener("controllerchange", takeOver, { once: true });
+  goOn();
 }
 
 const installed = (version: ServiceWorker) =>
@@ -67,16 +80,16 @@ const download = () =>
 export const updates: Updates = {
   subscribe: statuses.add,
   runningPatch: async () => null,
-  async startWaiting() {
+  async startWaiting(mayRestart) {
     const waiting = (await getRegistration())?.waiting;
-    if (waiting) start(waiting);
+    if (waiting) start(waiting, mayRestart);
   },
   check,
   download,
   async install() {
     if (!(await check())) return "unavailable";
     await download();
-    await this.startWaiting();
+    await this.startWaiting(() => true);
     return "done";
   },
 };

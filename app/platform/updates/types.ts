@@ -17,8 +17,11 @@ export interface Updates {
   subscribe(listener: (status: UpdateStatus) => void): () => void;
   /** The running patch, if there is one. */
   runningPatch(): Promise<Patch | null>;
-  /** Starts the newest version if it is on the device already. To be called while nobody has begun to work. */
-  startWaiting(): Promise<void>;
+  /**
+   * Starts the newest version if it is on the device already. That can take a while, so `mayRestart` says whether nobody has
+   * begun to work meanwhile.
+   */
+  startWaiting(mayRestart: () => boolean): Promise<void>;
   /** Whether there is a newer version than the one that runs. */
   check(): Promise<boolean>;
   /** Downloads the newer version, without starting it. */

@@ -17,6 +17,7 @@ import {
   explainFailure,
   migrateUp,
 } from "../../database";
+import { mayRestart } from "../../device/mayRestart";
 import { populateUtilityLabels } from "../../labels/utilityLabels/populateUtilityLabels";
 import { sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
@@ -115,7 +116,8 @@ function* prepare(mark: FollowUp) {
   mark("STARTUP_DATABASE_OPEN");
   // The database is open, so no other tab uses the old version, and a waiting update can take over. Not when a link or
   // notification was opened, which the new version would forget.
-  if (!AppCommandRouter.isAwaited()) yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting());
+  if (!AppCommandRouter.isAwaited())
+    yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting(mayRestart));
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
   const context = yield* call(getAuthInfo, dbManager, authInfo);
   const migrations = yield* call(migrateUp, dbManager.connections.write);

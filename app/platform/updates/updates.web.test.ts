@@ -1,0 +1,24 @@
+import { expect, test, vi } from "vitest";
+import { updates } from ".";
+import { stopClock } from "../../testing/clock";
+import { restart } from "../restart";
+
+test("a new version that missed its call hears it again, and leaves whoever has begun to work alone", async () => {
+  const time = stopClock();
+  const load = vi.spyOn(restart, "restart").mockReturnValue();
+  const waiting = { postMessage: vi.fn() };
+  const registration = { waiting } as unknown as ServiceWorkerRegistration;
+  vi.spyOn(navigator.serviceWorker, "getRegistration").mockResolvedValue(registration);
+  let isFree = true;
+  await updates.startWaiting(() => isFree);
+  await time.advance(2000);
+  expect(waiting.postMessage).toHaveBeenCalledTimes(3);
+  isFree = false;
+  navigator.serviceWorker.dispatchEvent(new Event("controllerchange"));
+  await time.advance(60_000);
+  expect(load).not.toHaveBeenCalled();
+  isFree = true;
+  await time.advance(60_000);
+  expect(load).toHaveBeenCalledOnce();
+  expect(waiting.postMessage).toHaveBeenCalledTimes(3);
+});
