@@ -39,9 +39,6 @@ const useHeld = (isHeld: boolean, ask: Ask, isFree = false): void => {
   );
 };
 
-/** Calls `ask` before somebody leaves, for a component that only then finds out whether it has unsaved entries. */
-export const useAskedBeforeLeaving = (isAsked: boolean, ask: Ask): void => useHeld(isAsked, ask);
-
 /**
  * Protects unsaved entries of a drawer, a dialog or a page: they are dropped only after a question, whether people
  * press Escape, Close or Back, or use the menu. At a sign-out, a pop-up with such entries is hidden until its person is

@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useMemo, useState } from "react";
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useMemo, useState } from "react";
 import { FlatList, ScrollView, StyleSheet, View } from "react-native";
 import { ColumnsFrame } from "../../platform/columns";
 import { type AppTheme, useDynamicStyleSheet } from "../theme";
@@ -26,12 +26,14 @@ interface Props {
   /** Only rows that contain all these words are shown, in whichever columns. */
   readonly search?: string;
   readonly defaultSort?: Sort;
+  /** Called when there may be other edits than before, also when they go with the table. */
+  readonly onChange?: () => void;
 }
 
 const START_WIDTH = 160;
 
 /** A table in which people read, sort and change values. Edits stay in it until the caller takes them. */
-export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort }: Props) => {
+export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort, onChange }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [store] = useState(createGridStore);
   const [sort, setSort] = useState<Sort | null>(defaultSort ?? null);
@@ -45,6 +47,15 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
     checkHasChanges: () => store.hasChanges(data),
     setValue: store.setValue,
   }));
+
+  const tell = useEffectEvent(() => onChange?.());
+  useEffect(() => {
+    const stop = store.subscribe(() => tell());
+    return () => {
+      stop();
+      tell();
+    };
+  }, [store]);
 
   const selectNext = useStable(() => store.selectNext(columns, rows));
   const changeSort = (key: string) => {

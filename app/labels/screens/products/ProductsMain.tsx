@@ -7,7 +7,7 @@ import { DataGridContainer, type DataGridRef } from "../../../components/DataGri
 import { Page } from "../../../components/Page";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { mayDiscard, useAskedBeforeLeaving } from "../../../components/useUnsaved";
+import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
@@ -109,11 +109,13 @@ const ProductsMain = () => {
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
   const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
-  // The grid itself holds the entered numbers, so it is asked for them when somebody leaves.
-  useAskedBeforeLeaving(true, async (isOver) => {
-    const words = { title: t("Discard these numbers?"), text: t("Their labels are not printed yet.") };
-    return getWanted().length === 0 || (await mayDiscard(isOver, words));
-  });
+  const [hasNumbers, setHasNumbers] = useState(false);
+  useUnsaved(hasNumbers, (isOver) =>
+    mayDiscard(isOver, {
+      title: t("Discard these numbers?"),
+      text: t("Their labels are not printed yet."),
+    }),
+  );
   const print = async () => {
     const wanted = getWanted();
     if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
@@ -168,7 +170,13 @@ const ProductsMain = () => {
             </EmptyState>
           ) : (
             <>
-              <DataGridContainer ref={grid} data={rows} columns={columns} search={search} />
+              <DataGridContainer
+                ref={grid}
+                data={rows}
+                columns={columns}
+                search={search}
+                onChange={() => setHasNumbers(getWanted().length > 0)}
+              />
               <BottomActionButton
                 buttonText={t("Print")}
                 disabled={isPrinting}

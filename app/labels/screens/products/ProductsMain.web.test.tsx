@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { isAnythingUnsaved } from "../../../router";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { drawScreen } from "../../../testing/screen";
 import Labels from "../Labels";
@@ -32,6 +33,7 @@ test("products are printed as often as each one needs, and a way back takes no n
   await button("Close").click();
   await button("Print").click();
   await expect.element(page.getByText("Enter how many labels each product needs.")).toBeVisible();
+  expect(isAnythingUnsaved()).toBe(false);
   await page.getByRole("row", { name: /Soup/ }).getByRole("button").last().click();
   await userEvent.keyboard("12");
   store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
