@@ -66,7 +66,7 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
                     <ForAllContext value={setForAll}>
                       <Suspense>
                         {cancel ? (
-                          <Fragile cancel={cancel}>
+                          <Fragile cancel={cancel} unsaved={unsaved}>
                             <Shown element={element} />
                           </Fragile>
                         ) : (

@@ -327,6 +327,19 @@ test("a pop-up whose code does not come takes nothing else away, and opens with 
   await expect.element(page.getByRole("dialog", { name: "Pop-up" })).toBeVisible();
 });
 
+test("a pop-up that breaks later says that what was entered in it is lost", async () => {
+  const Breaking = () => {
+    const [text, setText] = useState("");
+    useUnsaved(text !== "");
+    if (text === "no") throw new Error("Broken");
+    return <input aria-label="Text" value={text} onChange={({ target }) => setText(target.value)} />;
+  };
+  const result = PromisePortal.showPortalAsync(Breaking);
+  await userEvent.type(page.getByRole("textbox", { name: "Text" }), "no");
+  await expect(result).resolves.toEqual({ cancelled: true });
+  expect(shownSnackbar.get()?.message).toBe("Something went wrong. What you had entered there is lost.");
+});
+
 test("whoever signs in with a tap that opens what they had begun gets it once", async () => {
   setContextInfo({ personId: "ana" });
   PromisePortal.showPortal(Form);
