@@ -224,7 +224,7 @@ test("what people read before a clock-in costs them no pay, and whoever leaves i
 });
 
 test("whoever walks away from what they have to read is not clocked in hours later by somebody else", async () => {
-  const { written, store } = open({ answers: { announcements: [announcement] } });
+  const { written, store, answers, changeRows } = open({ answers: { announcements: [announcement] } });
   const begin = async () => {
     noteActivity();
     await tapOn("Ana Ruiz");
@@ -262,6 +262,13 @@ test("whoever walks away from what they have to read is not clocked in hours lat
   await begin();
   leavePopups(createUnsaved(), () => {});
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(told()).toHaveLength(3);
+
+  // They read it on another device.
+  await begin();
+  answers.people = [{ ...ana, latestClockPunch: sinceSix }];
+  await changeRows();
+  await expect.element(button("Done")).not.toBeInTheDocument();
   expect(told()).toHaveLength(3);
   expect(written()).toEqual([]);
   expect(isAnythingUnsaved()).toBe(false);

@@ -8,11 +8,12 @@ import { AnnouncementsModal } from "../../logbook/announcements/AnnouncementsMod
 import { useOpenAnnouncements } from "../../logbook/announcements/useOpenAnnouncements";
 import { clock } from "../../platform/clock";
 import { useAttended } from "../clock/useAttended";
+import { isClockedIn } from "../rules/punchState";
 import type { ClockPerson } from "./usePeople";
 import type { HomePopupProps } from "./usePopups";
 
 interface Props extends Pick<HomePopupProps, "close"> {
-  readonly person: Pick<ClockPerson, "id" | "firstName" | "lastName">;
+  readonly person: Pick<ClockPerson, "id" | "firstName" | "lastName" | "latestClockPunch">;
   readonly clockInCallback: () => void;
   /** By the device's clock, in milliseconds. */
   readonly askedAt: number;
@@ -42,6 +43,12 @@ export const Announcements = ({ person, clockInCallback, askedAt, close }: Props
     close();
   };
   useAttended(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
+
+  // Somebody who went on at another device is not told here that they aren't clocked in.
+  const isIn = isClockedIn(person);
+  useEffect(() => {
+    if (isIn) close();
+  }, [isIn, close]);
 
   // Without announcements the clock-in goes ahead: the person has just read them on another device, or they can't be
   // read here.

@@ -199,7 +199,12 @@ test("a clock-in waits for what is new, and doesn't happen when somebody leaves 
   const [clockedIn, close] = [vi.fn(), vi.fn()];
   const draw = (announcements: readonly object[]) =>
     drawScreen(
-      <Announcements person={ana} askedAt={clock.now()} clockInCallback={clockedIn} close={close} />,
+      <Announcements
+        person={{ ...ana, latestClockPunch: null }}
+        askedAt={clock.now()}
+        clockInCallback={clockedIn}
+        close={close}
+      />,
       {
         answers: { announcements },
       },
