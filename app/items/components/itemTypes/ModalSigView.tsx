@@ -1,5 +1,6 @@
 import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
+import { Text } from "../../../components";
 import {
   type SignatureHandle,
   SignatureView,
@@ -16,6 +17,8 @@ export const SIGNATURE_FRAME = { width: 550, height: 200 };
 
 interface Props {
   readonly sigModalVisible: boolean;
+  /** What is signed: whoever was signed out may find the pad above another list. */
+  readonly promptText: string;
   /** Gets the strokes as JSON, or null for an empty pad. */
   readonly commit: (value: string | null) => unknown;
   readonly onCancelButtonPress: () => void;
@@ -28,6 +31,7 @@ interface Props {
 
 export const ModalSigView = ({
   sigModalVisible,
+  promptText,
   commit,
   onCancelButtonPress,
   onClose,
@@ -69,6 +73,7 @@ export const ModalSigView = ({
           style={styles.pad}
         />
       </View>
+      <Text>{promptText}</Text>
     </ItemTypeModal>
   );
 };

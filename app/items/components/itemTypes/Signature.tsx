@@ -22,7 +22,7 @@ export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving
   const { showPortalAsync } = usePromisePortal();
   const strokes = readSignature(itemResult.resultText);
   const sign = async () => {
-    const { cancelled, data } = await showPortalAsync(Signing);
+    const { cancelled, data } = await showPortalAsync(Signing, { promptText });
     if (!cancelled) commit({ resultText: data });
   };
   return strokes.length > 0 ? (
@@ -47,11 +47,14 @@ export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving
   );
 };
 
-const Signing = ({ open, requestClose, cancel, complete }: PopupProps<string | null>) => {
+interface SigningProps extends PopupProps<string | null>, Pick<ItemControlProps, "promptText"> {}
+
+const Signing = ({ promptText, open, requestClose, cancel, complete }: SigningProps) => {
   const isCleared = useRef(false);
   return (
     <ModalSigView
       sigModalVisible={open}
+      promptText={promptText}
       // Closing the pad without drawing keeps the earlier signature.
       commit={(resultText) => (resultText !== null || isCleared.current ? complete(resultText) : cancel())}
       onCancelButtonPress={cancel}

@@ -52,6 +52,7 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
     person: ana,
   }));
   await press(/Sign$/);
+  await expect.element(page.getByRole("dialog").getByText("Shelves")).toBeVisible();
   const pad = page.getByRole("img", { name: "Signature Pad" });
   await pad.click({ position: { x: 20, y: 30 } });
   // The hand that signs touches the screen beside the dialog.
