@@ -139,11 +139,17 @@ export const useKeptFocus = (isDisabled: boolean) => {
   return button;
 };
 
+/** What has the focus inside of an element, or null. */
+export const findFocused = (element: Focusable | null): Focusable | null => {
+  const focused = page?.activeElement;
+  return focused instanceof HTMLElement && element instanceof Node && element.contains(focused)
+    ? focused
+    : null;
+};
+
 /** Brings the focus into an element, unless something inside has taken it already. */
 export const focusInside = (element: Focusable | null): void => {
-  const focused = page?.activeElement ?? null;
-  if (page && element instanceof Node && element.contains(focused)) return;
-  focusInPlace(element);
+  if (!findFocused(element)) focusInPlace(element);
 };
 
 const CHOICES = ':is([role^="menuitem"], [role="radio"]):not([aria-disabled="true"])';

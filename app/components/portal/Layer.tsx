@@ -21,7 +21,7 @@ import {
 import { clock } from "../../platform/clock";
 import { onCloseRequest } from "../../platform/closeRequest";
 import { UnsavedContext, useLeaving } from "../../router";
-import { focusInside, KEEPS_FOCUS } from "../focus";
+import { findFocused, focusInPlace, focusInside, KEEPS_FOCUS } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
@@ -59,6 +59,8 @@ const Frame = ({
   children,
 }: DialogFrameProps) => {
   const frame = useRef<ViewInstance>(null);
+  /** Whoever was signed out goes on there, such as by the keyboard of a number pad. */
+  const focusedBefore = useRef<ReturnType<typeof findFocused>>(null);
   const leave = useLeaving(onDismiss);
   const dismiss = useEffectEvent(() => {
     if (!isLeaving) leave?.();
@@ -70,10 +72,16 @@ const Frame = ({
   const isAroundLeaving = useContext(LeavingContext);
   useLayoutEffect(() => {
     if (isWaiting) return undefined;
+    const element = frame.current;
     // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
-    focusInside(frame.current);
+    focusInPlace(focusedBefore.current);
+    focusInside(element);
     // A pop-up that stays takes the request too, so that nothing happens behind it.
-    return onCloseRequest(() => dismiss());
+    const stop = onCloseRequest(() => dismiss());
+    return () => {
+      stop();
+      focusedBefore.current = findFocused(element);
+    };
   }, [isWaiting]);
   useLayoutEffect(
     () => (isWaiting || isLeaving ? undefined : addPopup({ unsaved, getDismiss: () => getDismiss() })),

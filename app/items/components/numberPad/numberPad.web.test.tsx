@@ -82,10 +82,11 @@ test("a typed number waits for whoever measured it, and nobody else sees or sign
 
   checklist.signIn(ana);
   await expect.element(display).toHaveTextContent("18");
-  await press("Record");
+  // A keyboard goes on at once.
+  await userEvent.keyboard(".5{Enter}");
   await expect
     .poll(checklist.changes)
-    .toMatchObject([{}, { itemResultId: `freezer${count}`, resultDouble: 18 }]);
+    .toMatchObject([{}, { itemResultId: `freezer${count}`, resultDouble: 18.5 }]);
   expect(checklist.writes.at(-1)?.personId).toBe(ana.id);
 
   await press("Loaves of bread Number type button");
