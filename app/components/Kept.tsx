@@ -1,5 +1,5 @@
 import { Activity, memo, type ReactNode, useContext, useState } from "react";
-import { UnsavedContext } from "../router";
+import { UnsavedContext, usePathIfKnown } from "../router";
 import { useUnsaved } from "./useUnsaved";
 
 interface Props {
@@ -15,13 +15,18 @@ interface Props {
 export const Kept = ({ isOpen, closed, ask, children }: Props) => {
   const unsaved = useContext(UnsavedContext);
   const [wasOpen, setWasOpen] = useState(isOpen);
-  const [isHeld, setIsHeld] = useState(false);
+  const path = usePathIfKnown() ?? "";
+  /** The path at which something unsaved was hidden. */
+  const [heldAt, setHeldAt] = useState<string | null>(null);
   if (isOpen !== wasOpen) {
     setWasOpen(isOpen);
-    setIsHeld(!isOpen && unsaved.isThere());
+    setHeldAt(!isOpen && unsaved.isThere() ? path : null);
+  } else if (heldAt !== null && heldAt !== path) {
+    // A form that was still being saved when it was hidden leads away once that is done.
+    setHeldAt(null);
   }
   // The forms in a hidden `Activity` ask nobody before they are lost, so this does it for them.
-  useUnsaved(isHeld, ask);
+  useUnsaved(heldAt !== null, ask);
   return (
     <>
       {!isOpen && closed}

@@ -7,7 +7,7 @@ import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 import { mayDiscardOf } from "./discardOfOther";
-import { WaitingContext } from "./portal/Portal";
+import { LeavingContext, WaitingContext } from "./portal/Portal";
 
 /** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
@@ -27,6 +27,8 @@ type Ask = (isOver: AbortSignal) => Promise<boolean>;
 const useHeld = (isHeld: boolean, ask: Ask, isFree = false): void => {
   const unsaved = useContext(UnsavedContext);
   const isWaiting = useContext(WaitingContext);
+  const isLeaving = useContext(LeavingContext);
+  const isThere = isHeld && !isLeaving;
   const [owner] = useState(() => getContextInfo().person);
   // Others are asked about a pop-up that waits for its person before the application starts anew.
   const askLatest = useEffectEvent((isOver: AbortSignal) =>
@@ -34,8 +36,8 @@ const useHeld = (isHeld: boolean, ask: Ask, isFree = false): void => {
   );
   // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(
-    () => (isHeld ? unsaved.hold((isOver) => askLatest(isOver), isFree) : undefined),
-    [unsaved, isHeld, isFree],
+    () => (isThere ? unsaved.hold((isOver) => askLatest(isOver), isFree) : undefined),
+    [unsaved, isThere, isFree],
   );
 };
 

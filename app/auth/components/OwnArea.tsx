@@ -6,7 +6,7 @@ import { Kept } from "../../components/Kept";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
 import { OwnerContext } from "../../graphql/client";
-import { UnsavedContext } from "../../router";
+import { UnsavedContext, usePathIfKnown } from "../../router";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 
 interface Props {
@@ -43,10 +43,12 @@ export const OwnArea = ({ locked, frame = (content) => content, unavailable, chi
   const unsaved = useContext(UnsavedContext);
   const isOfOther = person.id !== undefined && !isOwner;
   const takeOver = () => unsaved.leave(() => setOwner(person));
-  const takeOverAtSignIn = useEffectEvent(() => {
+  const takeOverIfOfOther = useEffectEvent(() => {
     if (isOfOther) takeOver();
   });
-  useLayoutEffect(() => takeOverAtSignIn(), [person.id]);
+  // Another path may mean that the owner's work was saved after all, or dropped.
+  const path = usePathIfKnown();
+  useLayoutEffect(() => takeOverIfOfOther(), [person.id, path]);
   const name = getFullName(owner);
   return (
     <Kept

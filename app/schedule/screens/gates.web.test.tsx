@@ -16,7 +16,10 @@ const Request = () => {
 };
 
 vi.mock("./routes", () => ({
-  getScheduleRoutes: () => [{ path: "/schedule", component: Request, isFrame: true }],
+  getScheduleRoutes: () => [
+    { path: "/schedule/sent", component: () => null },
+    { path: "/schedule", component: Request, isFrame: true },
+  ],
 }));
 
 const reason = page.getByRole("textbox", { name: "Reason" });
@@ -57,5 +60,19 @@ test("what somebody has begun waits for them, not for the next person, and is dr
   await page.getByRole("button", { name: "Discard" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Discard" }).click();
   await expect.element(reason).toHaveValue("");
+  expect(store.history.unsaved.isThere()).toBe(false);
+});
+
+test("whoever signs out while a request is being sent leaves nothing that the next person could discard", async () => {
+  const { store, signIn, signOut } = drawScreen(<Schedule />, { path: EXTERNAL_ROOT_PATH });
+  signIn();
+  await reason.fill("Surgery");
+  signOut();
+  await expect.element(login).toBeVisible();
+  signIn(ben);
+  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
+  store.history.push(`${EXTERNAL_ROOT_PATH}/sent`);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await expect.element(page.getByText("Ana Ruiz has unsaved work here.")).not.toBeInTheDocument();
   expect(store.history.unsaved.isThere()).toBe(false);
 });
