@@ -142,6 +142,11 @@ test("what was entered about one person goes to nobody else, and comes back with
   await field("PIN").fill("9999");
   await press(/Ana Ruiz/, "Keep editing");
   await expect.element(field("PIN")).toHaveValue("9999");
+  // As when a phone is turned.
+  for (const width of [390, 1280]) {
+    await page.viewport(width, 800);
+    await expect.element(field("PIN")).toHaveValue("9999");
+  }
   signOut();
   await expect.element(field("PIN")).not.toBeInTheDocument();
   signIn(manager);

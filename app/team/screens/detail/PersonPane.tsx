@@ -25,19 +25,20 @@ export const PersonPane = ({ id, onClosed, children }: Props) => {
   useLayoutEffect(() => void (returnFocus.current = rememberFocus()), [id]);
   useEffect(() => () => returnFocus.current?.(), []);
 
-  if (isMobile) return <View style={styles.fill}>{children(onClosed)}</View>;
+  const duration = isMobile ? 0 : SLIDE;
   return (
-    <View style={styles.place}>
+    // The same elements on phones, or what was typed would go when a phone is turned.
+    <View style={isMobile ? styles.fill : styles.place}>
       <SlidingPanel
         side="right"
         isShown={leavingId !== id}
         onGone={onClosed}
-        openDuration={SLIDE}
-        closeDuration={SLIDE}
+        openDuration={duration}
+        closeDuration={duration}
         minDuration={0}
         leavesAfter={() => false}
         shade={null}
-        style={styles.panel}
+        style={[styles.panel, !isMobile && styles.beside]}
       >
         <LeavingContext value={leavingId === id}>{children(() => setLeavingId(id))}</LeavingContext>
       </SlidingPanel>
@@ -49,13 +50,8 @@ const SLIDE = 600;
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    fill: { flex: 1, backgroundColor: colors.background },
+    fill: { flex: 1, overflow: "hidden" },
     place: { width: "50%", overflow: "hidden" },
-    panel: {
-      position: "absolute",
-      inset: 0,
-      borderLeftWidth: 1,
-      borderLeftColor: colors.gray300,
-      backgroundColor: colors.background,
-    },
+    panel: { ...StyleSheet.absoluteFill, backgroundColor: colors.background },
+    beside: { borderLeftWidth: 1, borderLeftColor: colors.gray300 },
   });
