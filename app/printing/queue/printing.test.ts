@@ -3,7 +3,7 @@ import { now, ONE_DAY_IN_SECONDS as DAY } from "../../core/time";
 import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
-import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
+import { removePrinter, selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
@@ -248,6 +248,12 @@ describe("labels that wait in the printer", () => {
       ["some out", 0],
       ["again", 1],
     ]);
+  });
+
+  it("are no longer waited for when somebody removes the printer", async () => {
+    location.store.dispatch(removePrinter(deviceOf().id));
+    await time.advance(60_000);
+    expect([waiting(), told()]).toEqual([[], [outOfLabels, "Printed: pie"]]);
   });
 
   it("are called printed where an old printer can't tell when it was switched on", async () => {

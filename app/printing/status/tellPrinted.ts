@@ -71,7 +71,8 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
       const { printerStatus, held } = yield* checkSinglePrinterStatus(printerId);
       const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
       const name = printer?.printerName ?? printer?.name ?? "";
-      if (!printer) labels.forget();
+      // Removed printers stay known, but no way leads there.
+      if (!printer?.configuredPrinter && !printer?.interfaces.length) labels.forget();
       else if (held) yield* tellMissing(labels.hear(held, time, yield* findStart(printerId, labels)), name);
       else labels.miss(time);
       yield* put(noteWaitingLabels(labels.waiting));
