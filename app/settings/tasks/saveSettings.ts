@@ -26,12 +26,16 @@ const toStored = (value: unknown): SqlValue =>
 
 type Table = "Device" | "Location";
 
+/** Writes only differences: an unsent row keeps out the server's, and counts as a change that somebody has made. */
 const write = async (table: Table, id: string | null, columns: Columns): Promise<void> => {
   // The cast avoids a union of both tables' types; the columns are named like the settings.
   const rows = dbManager.connections.write.getRepository(table as "Device");
-  if (id === null || !(await rows.findOne({ where: { id } }))) return;
-  const stored = Object.fromEntries(Object.entries(columns).map(([key, value]) => [key, toStored(value)]));
-  rows.update({ id, ...stored });
+  const stored = id === null ? null : await rows.findOne({ where: { id } });
+  const changes = Object.entries(columns)
+    .map(([key, value]) => [key, toStored(value)] as const)
+    .filter(([key, value]) => stored?.[key as keyof typeof stored] !== value);
+  if (!stored || changes.length === 0) return;
+  rows.update({ id: stored.id, ...Object.fromEntries(changes) });
   await rows.save();
   emitNewDirtyRecord();
 };

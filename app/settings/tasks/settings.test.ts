@@ -13,6 +13,7 @@ import {
 } from "../../state/auth/deviceAuth";
 import {
   deviceSettingsReducer,
+  updateClockPictureSettings,
   updateListsEarlySaga,
   updateListsSetting,
   updateListsSettingSaga,
@@ -123,6 +124,14 @@ test("a setting is kept in the device's own row, reaches the screens, and goes t
   });
   expect(changed).toEqual(new Set(["Device", "Location"]));
   expect(askForSync).toHaveBeenCalled();
+
+  await dbManager.connections.write.executeSql([["DELETE FROM DirtyEvent"]]);
+  // Each start of a device without a camera switches its pictures off.
+  store.dispatch(updateClockPictureSettings(false));
+  store.dispatch(updateListsEarlySaga({ shouldShowTasksListsEarly: true, displayBeforeTimestamp: 5 }));
+  await vi.waitFor(async () =>
+    expect(await query("SELECT tableName FROM DirtyEvent")).toEqual([{ tableName: "Location" }]),
+  );
   stopListening();
   stopAsking();
 });
