@@ -57,18 +57,13 @@ function describe({ readingType, behavior, reading, secondReading, duration }: R
 /** Ends the alerts of sensors and gateways that were deleted, at the time of the deletion. */
 export function endOrphanedAlerts(changes: RowChanges): void {
   const orphaned = changes.database.query(
-    `SELECT alert.id, coalesce(gateway.updateTime, sensor.updateTime) AS endTime FROM ScenarioEvent alert
+    `SELECT alert.*, coalesce(gateway.updateTime, sensor.updateTime) AS deletionTime FROM ScenarioEvent alert
      LEFT JOIN SensorHub gateway ON gateway.id = alert.sensorHubId
      LEFT JOIN SensorZoneInstance sensor ON sensor.sensorZoneId = alert.sensorZoneId
      WHERE alert.endTime IS NULL AND coalesce(gateway.active, sensor.active) = 0`,
   );
-  const events = tableOf(ScenarioEvent);
-  for (const { id = null, endTime = null } of orphaned)
-    changes.update(events, changes.database.find(events, { id })!, {
-      endTime,
-      endedTime: endTime,
-      updateTime: endTime,
-    });
+  for (const { deletionTime: time = null, ...alert } of orphaned)
+    changes.update(tableOf(ScenarioEvent), alert, { endTime: time, endedTime: time, updateTime: time });
 }
 
 /** A time with both ends included. */

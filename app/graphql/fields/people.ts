@@ -1,10 +1,10 @@
 import { parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, type Sql, sql } from "../execution/sql";
+import { isPunchOf } from "../types/people";
 import { activeRows, byId, defaultOrderBy, type RootFields } from "./rootField";
 
 const isClockedIn = (person: Sql): Sql =>
-  sql`EXISTS (SELECT 1 FROM ClockPunch punch WHERE punch.personId = ${person}.id AND punch.active = 1
-    AND punch.clockOut IS NULL AND typeof(punch.clockIn) NOT IN ('text', 'null'))`;
+  sql`EXISTS (SELECT 1 FROM ClockPunch punch WHERE ${isPunchOf(person, sql`punch`)} AND punch.clockOut IS NULL)`;
 
 export const peopleFields = {
   people: {

@@ -47,6 +47,11 @@ const schedulingLocations = related<Arguments["Person"]["schedulingLocations"]>(
   { order: { name: "ASC" } },
 );
 
+/** A punch whose time can't be read counts as missed, so that the person can clock in again. */
+export const isPunchOf = (person: Sql, punch: Sql): Sql =>
+  sql`${punch}.personId = ${person}.id AND ${punch}.active = 1
+    AND typeof(${punch}.clockIn) NOT IN ('text', 'null')`;
+
 const sensorRight = (name: keyof typeof SensorsPermissionBit) =>
   hasBit("sensorsPermissions", SensorsPermissionBit[name]);
 
@@ -102,17 +107,11 @@ export const peopleTypes = {
       schedulingSMS: notifies("SMS"),
       schedulingPush: notifies("PUSH"),
       schedulingLocations,
-      // A punch whose time can't be read counts as missed, so that the person can clock in again. An open one goes first:
-      // others may lie ahead, from a tablet whose clock was wrong.
-      latestClockPunch: related(
-        (person, punch) =>
-          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1
-            AND typeof(${punch}.clockIn) NOT IN ('text', 'null')`,
-        {
-          order: (_, punch) =>
-            sql`${punch}.clockOut IS NOT NULL, ${punch}.clockIn DESC, ${punch}.createTime DESC`,
-        },
-      ),
+      // An open one goes first: others may lie ahead, from a tablet whose clock was wrong.
+      latestClockPunch: related(isPunchOf, {
+        order: (_, punch) =>
+          sql`${punch}.clockOut IS NOT NULL, ${punch}.clockIn DESC, ${punch}.createTime DESC`,
+      }),
     },
   },
   Email: {
