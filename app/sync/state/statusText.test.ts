@@ -13,6 +13,12 @@ it.each([
     true,
   ],
   ["sending one row", { syncingUp: true, recordUpload: 1, dirtyEventCount: 1 }, "Saving 1 change...", false],
+  [
+    "sending rows for support too",
+    { syncingUp: true, recordUpload: 3, dirtyEventCount: 1 },
+    "Saving 1 change...",
+    false,
+  ],
   ["receiving after an error", { syncingDown: true, syncUpError: new Error() }, "Syncing Down...", false],
   ["after an error", { syncDownError: new Error() }, "ERROR", true],
 ] as const)("%s", (_name, fields, text, isProblem) => {

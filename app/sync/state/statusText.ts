@@ -14,7 +14,9 @@ const UNSAVED = { one: "1 unsaved change", other: "%{count}/%{total} unsaved cha
 
 /** The text about synchronisation in the top bar. It has a second line where there is room. */
 export const getSyncStatus = (info: SyncInfo, isMobile: boolean): SyncStatus => {
-  const { recordUpload, dirtyEventCount: total, syncingUp, syncingDown, connectivityStatus } = info;
+  const { dirtyEventCount: total, syncingUp, syncingDown, connectivityStatus } = info;
+  // Some of the rows that are sent may be for support, and no change of anybody.
+  const recordUpload = Math.min(info.recordUpload, total);
   const isConnected =
     connectivityStatus !== NETWORK_STATUS.NONE && connectivityStatus !== NETWORK_STATUS.UNKNOWN;
   if (!isConnected) return { text: t("NO INTERNET"), isProblem: true };
