@@ -94,6 +94,7 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
  * again.
  */
 export function* tellPrinted(printerId: string, labels: LabelsInPrinter): SagaGenerator<void> {
+  // With `yield*`, what follows would run as well when the next label ends this.
   yield* call(followLabels, printerId, labels);
   const names = getAbbreviatedDelimitedList([...labels.printed].filter(Boolean), NAMES_TOLD);
   if (names === "") return;

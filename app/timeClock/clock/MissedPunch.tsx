@@ -43,10 +43,7 @@ export const MissedPunch = (props: Props) => {
   const [time, setTime] = useState(openedAt);
   const [reason, setReason] = useState("");
   const isWide = isTabletOrBigger(useDimensions().width);
-  const hasEnteredPin = useAttended(person, {
-    longestPause: LONGEST_PAUSE,
-    leave: close,
-  });
+  const hasEnteredPin = useAttended(person, { longestPause: LONGEST_PAUSE, leave: close });
 
   const earliest = person.latestClockPunch?.clockOutTimestamp ?? openedAt - (settings.maxShiftSeconds ?? 0);
   const query = useShifts(person, openedAt, settings, action === "CLOCK_IN" ? earliest : undefined);
