@@ -32,7 +32,7 @@ export const createGridStore = () => {
     },
     /** The rows with the edits laid over them. */
     withDrafts: (rows: readonly GridRow[]): readonly GridRow[] =>
-      rows.map((row) => ({ ...row, ...drafts.get(row.id) })),
+      rows.map((row) => (drafts.has(row.id) ? { ...row, ...drafts.get(row.id) } : row)),
     hasChanges: (rows: readonly GridRow[]): boolean =>
       rows.some((row) => Object.entries(drafts.get(row.id) ?? {}).some(([key, value]) => value !== row[key])),
 
