@@ -8,6 +8,8 @@ interface Held {
   readonly ask: Ask;
   readonly isFree: boolean;
   readonly over: AbortController;
+  /** The screen or pop-up to which it belongs. */
+  readonly place: object;
 }
 
 /** Unsaved entries of a screen, or of a pop-up above it. */
@@ -41,10 +43,23 @@ const askAbout = async (held: readonly Held[], isLedAway: boolean): Promise<bool
   return true;
 };
 
-/** Asks about everything that is lost when the application starts anew. */
-export const mayLoseAll = (): Promise<boolean> => askAbout([...everywhere], true);
+/**
+ * Asks about everything that is lost when the application starts anew. What is free comes last, and only where nothing
+ * else was asked about: whoever has dropped a comment has dropped its photo and its draft too.
+ */
+export const mayLoseAll = async (): Promise<boolean> => {
+  const asked = new Set<object>();
+  for (const isFree of [false, true])
+    for (const held of everywhere) {
+      if (held.isFree !== isFree || (isFree && asked.has(held.place))) continue;
+      if (!(await held.ask(held.over.signal))) return false;
+      asked.add(held.place);
+    }
+  return true;
+};
 
 export const createUnsaved = (): Unsaved => {
+  const place = {};
   let held: readonly Held[] = [];
   let wanted: (() => void) | undefined;
   const dropped = createListeners<void>();
@@ -63,7 +78,7 @@ export const createUnsaved = (): Unsaved => {
 
   return {
     hold(ask, isFree = false) {
-      const entry: Held = { ask, isFree, over: new AbortController() };
+      const entry: Held = { ask, isFree, over: new AbortController(), place };
       held = [...held, entry];
       everywhere.add(entry);
       return () => {

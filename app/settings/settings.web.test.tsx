@@ -246,11 +246,13 @@ test("whoever installs an update hears what it would lose, that it is on its way
     await button("Check for updates").click();
     await button("Install").click();
   };
-  const release = createUnsaved().hold(mayDiscard);
+  // Labels that wait, and somebody's signature.
+  const releases = [createUnsaved().hold(mayDiscard), createUnsaved().hold(mayDiscard, true)];
   await tapInstall();
+  await button("Discard").click();
   await button("Keep editing").click();
   expect(install).not.toHaveBeenCalled();
-  release();
+  for (const release of releases) release();
   await tapInstall();
   const notice = page.getByText("The update is on its way. Kevra restarts by itself.");
   await expect.element(notice).toBeVisible();

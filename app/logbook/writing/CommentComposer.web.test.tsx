@@ -3,7 +3,7 @@ import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
 import { pictures } from "../../platform/pictures";
-import { isAnythingUnsaved } from "../../router";
+import { isAnythingUnsaved, mayLoseAll } from "../../router";
 import { failing } from "../../testing/answers";
 import { stopClock } from "../../testing/clock";
 import { ana, ben } from "../../testing/people";
@@ -85,6 +85,11 @@ test("what somebody has begun is seen by nobody else, and waits for them", async
   await expect.element(field).toHaveValue("");
   screen.signIn(ana);
   await expect.element(field).toHaveValue("The door sticks");
+  // Before a restart, one question is enough.
+  const mayRestart = mayLoseAll();
+  await button("Discard").click();
+  expect(await mayRestart).toBe(true);
+  await field.fill("The door sticks");
 
   const time = stopClock();
   await button("Resolve").click();
