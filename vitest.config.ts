@@ -7,6 +7,7 @@ import { openBrowser, QUICK, WHOLE } from "./app/testing/pageBrowser.node.ts";
 import { patientPages } from "./app/testing/pageConnection.node.ts";
 import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
 import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
+import { findTime } from "./e2e/time.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { worklets } from "./vite/worklets.ts";
@@ -34,14 +35,6 @@ const BUNDLED_BEFORE = [
   "zxing-wasm/reader",
   "pdfjs-dist/legacy/build/pdf.mjs",
 ];
-
-/** A place where it is six in the morning, so that the lists of a day's beginning are there whenever the tests run. */
-function findMorning(): string {
-  const hoursAhead = 6 - new Date().getUTCHours();
-  const offset = hoursAhead < -12 ? hoursAhead + 24 : hoursAhead;
-  // These names count westwards.
-  return `Etc/GMT${offset > 0 ? "-" : "+"}${Math.abs(offset)}`;
-}
 
 /** Milliseconds. Whoever is writing a test sets fewer seconds. */
 const PATIENCE = 1000 * Number(process.env.PATIENCE ?? 120);
@@ -121,7 +114,7 @@ export default defineConfig({
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/prepare.ts",
           env: {
-            TZ: findMorning(),
+            ...findTime(),
             CHROMIUM_PATH: WHOLE ?? "chromium",
             QUICK_CHROMIUM_PATH: QUICK ?? "chromium",
           },

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { damageLocationDatabase } from "./databaseFiles";
 import { openLocation } from "./location";
+import { beforeNow } from "./time";
 
 const { server, open, profileOf } = await openLocation();
 
@@ -8,7 +9,7 @@ const ITEM = "The truck is clean and cold";
 
 test("a damaged database comes anew from the server, and what was not sent yet arrives there", async () => {
   let tablet = await open("tablet");
-  const begin = Math.floor(Date.now() / 1000);
+  const begin = beforeNow();
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Receiving a delivery");
   await server.stop();

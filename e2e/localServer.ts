@@ -33,7 +33,13 @@ export class LocalServer {
   async start(): Promise<void> {
     const child = spawn(
       process.execPath,
-      [program, "--control", "--port", String(this.port), "--data", this.dataDir],
+      [
+        program,
+        "--control",
+        `--ahead=${this.env.MILLISECONDS_AHEAD}`,
+        `--port=${this.port}`,
+        `--data=${this.dataDir}`,
+      ],
       // By the last of them it learns that this process has ended, whatever ended it.
       { env: this.env, stdio: ["ignore", "pipe", "inherit", "ipc"] },
     );
@@ -47,8 +53,6 @@ export class LocalServer {
       break;
     }
     if (!printed.includes("Kevra runs at")) throw new Error(`The server did not start:\n${printed}`);
-    // A timer that began before the first of these calls would go on at its own pace.
-    await this.pass(0);
   }
 
   async stop(): Promise<void> {

@@ -2,15 +2,13 @@ import { expect, test } from "vitest";
 import { holdClocks } from "./clocks";
 import { openLocation } from "./location";
 import { Tablet } from "./tablet";
+import { now, timeUntil } from "./time";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
 const { server, open } = await openLocation();
-const now = await server.pass(0);
-// Early enough that midnight does not come before the note, however slow the machine is.
-const lateAtNight = new Date(now + 2 * HOUR).setHours(22, 0, 0, 0);
-const time = await server.pass(lateAtNight - now);
+const time = await server.pass(timeUntil(now(), 22));
 const [tablet, phone] = await Promise.all([
   open("tablet", { time }),
   open("phone", { screen: "phone", time }),

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { LocalServer } from "./localServer";
 import { openLocation } from "./location";
 import type { Tablet } from "./tablet";
+import { beforeNow, now } from "./time";
 
 const kitchens = { tablet: await openLocation(), phone: await openLocation() };
 let server: LocalServer;
@@ -99,14 +100,13 @@ test.each([
 ] as const)("the kitchen is opened %s, and the server has every answer", async (_, { screen, isOffline }) => {
   server = kitchens[screen].server;
   tablet = await kitchens[screen].open(screen, { screen });
-  // The device takes over the server's time, which is a little behind on a busy machine.
-  const begin = Math.floor(Date.now() / 1000);
+  const begin = beforeNow();
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Opening kitchen");
   if (isOffline) await server.stop();
   await answerEverything();
   await tablet.untilTold("List submitted", submit);
-  const end = Math.ceil(Date.now() / 1000);
+  const end = Math.ceil(now() / 1000);
 
   if (isOffline) {
     await server.start();
@@ -134,7 +134,7 @@ test.each([
       "Is everything dated and within its date?": { resultDouble: 1 },
       "Scan the code at the walk-in door": { resultDouble: 1 },
       "Scan the milk that is opened first": { resultDouble: 1 },
-      "Oldest date on the shelves": { resultDouble: new Date().setHours(0, 0, 0, 0) / 1000 },
+      "Oldest date on the shelves": { resultDouble: new Date(now()).setHours(0, 0, 0, 0) / 1000 },
       "Are cups and saucers clean?": { resultDouble: 0 },
       "Sanitizer strength (ppm)": { resultDouble: 200 },
       "How sharp are the knives?": { resultDouble: 4 },

@@ -103,6 +103,20 @@ export class Tablet {
     await control.and(this.page.locator(':not([aria-busy="true"])')).waitFor();
   }
 
+  /** How the home screen shows somebody: "clocked in", "clocked out" or "on a break". */
+  rowOf(name: string, status: string): Locator {
+    return this.page.getByRole("button", { name: new RegExp(`^${name}, ${status}`) });
+  }
+
+  /** A window confirms each punch. After ten seconds it closes by itself, on a busy machine perhaps unpressed. */
+  async seePunch(name: string, status: string): Promise<void> {
+    const row = this.rowOf(name, status);
+    const done = this.page.getByRole("button", { name: "DONE" });
+    await row.or(done).first().waitFor();
+    await done.evaluateAll((buttons: readonly HTMLElement[]) => buttons.forEach((button) => button.click()));
+    await row.waitFor();
+  }
+
   /** A message goes by itself after some seconds. The page looks out for it: a busy machine might ask too late. */
   async untilTold(message: string, act: () => Promise<void>): Promise<void> {
     const isThere = (text: string) => document.body.textContent.includes(text);

@@ -5,18 +5,15 @@ import { Tablet } from "./tablet";
 const { server, open } = await openLocation();
 const [door, kitchen] = await Promise.all([open("door"), open("kitchen")]);
 
-const row = ({ page }: Tablet, status: string) =>
-  page.getByRole("button", { name: new RegExp(`^Robin Keller, ${status}`) });
+const ROBIN = "Robin Keller";
 const punch = async (tablet: Tablet, before: string, action: string, after: string) => {
-  await row(tablet, before).click();
+  await tablet.rowOf(ROBIN, before).click();
   await tablet.press("9", "9", "9", "9", action);
-  // The window that confirms it otherwise stays for ten seconds.
-  await tablet.press("DONE");
-  await row(tablet, after).waitFor();
+  await tablet.seePunch(ROBIN, after);
 };
 
 test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {
-  await row(door, "clocked out").waitFor();
+  await door.rowOf(ROBIN, "clocked out").waitFor();
   await door.page.context().setOffline(true);
   await punch(door, "clocked out", "Clock in", "clocked in");
   await door.page.context().setOffline(false);
@@ -24,7 +21,7 @@ test("whoever clocks in at the door without a network takes a break at the kitch
   await punch(kitchen, "clocked in", "Start break", "on a break");
   await punch(door, "on a break", "End break", "clocked in");
   await punch(kitchen, "clocked in", "Clock out", "clocked out");
-  await row(door, "clocked out").waitFor();
+  await door.rowOf(ROBIN, "clocked out").waitFor();
 
   const robin = (await server.rows("Person")).find(({ firstName }) => firstName === "Robin");
   const punches = (await server.rows("ClockPunch")).filter(({ personId }) => personId === robin?.id);

@@ -2,17 +2,8 @@ import { test } from "vitest";
 import { openLocation } from "./location";
 import { Tablet } from "./tablet";
 
-const { server, open } = await openLocation();
-const now = await server.pass(0);
-const monday = new Date(now);
-monday.setDate(monday.getDate() + 8 - (monday.getDay() || 7));
-const time = await server.pass(monday.setHours(9, 0, 0, 0) - now);
-
-const [kitchen, prep, office] = await Promise.all([
-  open("kitchen", { time }),
-  open("prep", { time }),
-  open("office", { time }),
-]);
+const { open } = await openLocation();
+const [kitchen, prep, office] = await Promise.all([open("kitchen"), open("prep"), open("office")]);
 
 const openSchedule = async (device: Tablet, tab: string) => {
   await device.page.getByRole("link", { name: "Schedule" }).click();

@@ -10,13 +10,17 @@ import type { Services } from "./services";
 
 const TIME_BETWEEN_STEPS = 20;
 
+let passTime = async (_milliseconds: number): Promise<number> => {
+  throw new Refusal(409, "Nobody can move the clock of this server");
+};
+
 /**
- * Replaces the server's clock by one that runs at the usual speed. The returned function moves it ahead and gives the
- * new time.
+ * Gives this process a clock that runs at the usual speed, is so many milliseconds ahead of the machine's, and can be moved.
+ * Timers that began before would go on at their own pace.
  */
-function createTime(): (milliseconds: number) => Promise<number> {
+export function takeOverClock(ahead: number): void {
   let seen = systemClock.now();
-  const time = testClock.takeOver(seen);
+  const time = testClock.takeOver(seen + ahead);
   let passing = Promise.resolve();
   const pass = (milliseconds: number) => (passing = passing.then(() => time.advance(milliseconds)));
   const keepUp = () => {
@@ -25,13 +29,11 @@ function createTime(): (milliseconds: number) => Promise<number> {
     seen = now;
   };
   systemClock.setInterval(keepUp, TIME_BETWEEN_STEPS);
-  return async (milliseconds) => {
+  passTime = async (milliseconds) => {
     await pass(milliseconds);
     return time.now();
   };
 }
-
-let passTime: ReturnType<typeof createTime> | undefined;
 
 /** For tests that run the server as a process of its own. Nobody is asked for credentials here. */
 export const controlRoutes = ({ registry, faults, database, now }: Services): Routes => ({
@@ -46,10 +48,9 @@ export const controlRoutes = ({ registry, faults, database, now }: Services): Ro
   },
 
   /** Lets time pass at once, and gives what time it is, in milliseconds. */
-  [`POST ${CONTROL}/clock`]: async ({ body }) => {
-    passTime ??= createTime();
-    return { body: await passTime(requireNumber(body, "milliseconds")) };
-  },
+  [`POST ${CONTROL}/clock`]: async ({ body }) => ({
+    body: await passTime(requireNumber(body, "milliseconds")),
+  }),
 
   /** Sixty more people with a month of shifts. */
   [`POST ${CONTROL}/largeTeam`]: () => {

@@ -3,6 +3,7 @@ import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { removeData, type RunningServer, startServer } from ".";
 import { virtualPrinters, virtualProbes, virtualScales } from "../app/platform/virtualDevices";
+import { takeOverClock } from "./control";
 
 const PORT = 4300;
 const PORTS_TO_TRY = 10;
@@ -68,9 +69,12 @@ async function main(): Promise<void> {
       port: { type: "string", default: String(PORT) },
       data: { type: "string", default: join(root, ".data") },
       reset: { type: "boolean", default: false },
+      // For tests: whether they can drive this server, and how many milliseconds its clock is ahead.
       control: { type: "boolean", default: false },
+      ahead: { type: "string", default: "0" },
     },
   });
+  if (values.control) takeOverClock(Number(values.ahead));
   const port = readPort(values.port);
   if (values.reset) removeData(values.data);
   const server = await startOnFreePort({

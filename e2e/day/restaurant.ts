@@ -3,23 +3,17 @@ import { virtualProbes } from "../../app/platform/virtualDevices";
 import { holdClocks } from "../clocks";
 import { openLocation } from "../location";
 import type { Tablet } from "../tablet";
+import { now, timeUntil } from "../time";
 
 // The restaurant whose day is told: its devices, its people, and its clock.
 
 export const MINUTE = 60_000;
-const THURSDAY = 4;
 
 const location = await openLocation();
 export const { server } = location;
 
-/** The next Thursday, when the whole team comes to work, ten minutes before the first shift. */
-const findFirstMorning = (now: number): number => {
-  const day = new Date(now);
-  day.setDate(day.getDate() + ((THURSDAY + 7 - day.getDay()) % 7 || 7));
-  return day.setHours(6, 50, 0, 0);
-};
-const opened = await server.pass(0);
-const time = await server.pass(findFirstMorning(opened) - opened);
+/** Ten minutes before the first shift. */
+const time = await server.pass(timeUntil(now(), 6, 50));
 
 /** One tablet hangs in the kitchen, one stands at the counter, and the phone goes wherever somebody takes it. */
 export const [kitchen, counter, phone] = await Promise.all([
@@ -30,11 +24,8 @@ export const [kitchen, counter, phone] = await Promise.all([
 
 export const { setOffline, move, pass } = holdClocks(server, [kitchen, counter, phone]);
 
-/** By the clock on the wall. Hours from 24 on are those of the next day. */
-export const waitUntil = async (hour: number, minute = 0): Promise<void> => {
-  const now = await server.pass(0);
-  await pass(Math.max(0, new Date(now).setHours(hour, minute, 0, 0) - now));
-};
+export const waitUntil = async (hour: number, minute?: number): Promise<void> =>
+  pass(timeUntil(await server.pass(0), hour, minute));
 
 type Person = readonly [name: string, pin: string];
 export const maria: Person = ["Maria Alvarez", "1111"];
@@ -47,9 +38,7 @@ export const nora: Person = ["Nora Quist", "4242"];
 
 export const button = ({ page }: Tablet, name: string | RegExp) => page.getByRole("button", { name });
 
-/** How the home screen of every device shows somebody: "clocked in", "clocked out" or "on a break". */
-export const rowOf = (device: Tablet, [name]: Person, status: string) =>
-  button(device, new RegExp(`^${name}, ${status}`));
+export const rowOf = (device: Tablet, [name]: Person, status: string) => device.rowOf(name, status);
 
 /** It is on the home screen of every device. */
 export const openTimeClock = async (device: Tablet, person: Person) => {
@@ -58,11 +47,7 @@ export const openTimeClock = async (device: Tablet, person: Person) => {
   for (const digit of person[1]) await device.press(digit);
 };
 
-/** Closes the window that confirms a punch, which otherwise stays for ten seconds. */
-export const seePunch = async (device: Tablet, person: Person, status: string) => {
-  await device.press("DONE");
-  await rowOf(device, person, status).waitFor();
-};
+export const seePunch = (device: Tablet, [name]: Person, status: string) => device.seePunch(name, status);
 
 export const punch = async (device: Tablet, person: Person, action: string, status: string) => {
   await openTimeClock(device, person);
