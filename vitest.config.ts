@@ -7,7 +7,7 @@ import { openBrowser, QUICK, WHOLE } from "./app/testing/pageBrowser.node.ts";
 import { patientPages } from "./app/testing/pageConnection.node.ts";
 import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
 import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
-import { findTime } from "./e2e/time.ts";
+import { findMorning } from "./e2e/time.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { worklets } from "./vite/worklets.ts";
@@ -114,7 +114,7 @@ export default defineConfig({
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/prepare.ts",
           env: {
-            ...findTime(),
+            ...findMorning(),
             CHROMIUM_PATH: WHOLE ?? "chromium",
             QUICK_CHROMIUM_PATH: QUICK ?? "chromium",
           },

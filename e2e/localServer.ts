@@ -33,13 +33,7 @@ export class LocalServer {
   async start(): Promise<void> {
     const child = spawn(
       process.execPath,
-      [
-        program,
-        "--control",
-        `--ahead=${this.env.MILLISECONDS_AHEAD}`,
-        `--port=${this.port}`,
-        `--data=${this.dataDir}`,
-      ],
+      [program, `--control=${this.env.MILLISECONDS_AHEAD}`, `--port=${this.port}`, `--data=${this.dataDir}`],
       // By the last of them it learns that this process has ended, whatever ended it.
       { env: this.env, stdio: ["ignore", "pipe", "inherit", "ipc"] },
     );
@@ -65,6 +59,10 @@ export class LocalServer {
 
   async addFault(rule: FaultRule): Promise<void> {
     await this.post("/control/faults", rule);
+  }
+
+  async clearFaults(): Promise<void> {
+    await fetch(`${this.address}/control/faults`, { method: "DELETE" });
   }
 
   /** Lets time pass here at once. Gives what time it is. */

@@ -2,13 +2,13 @@ import { expect, test } from "vitest";
 import { holdClocks } from "./clocks";
 import { openLocation } from "./location";
 import { Tablet } from "./tablet";
-import { now, timeUntil } from "./time";
+import { getTime, timeUntil } from "./time";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
 const { server, open } = await openLocation();
-const time = await server.pass(timeUntil(now(), 22));
+const time = await server.pass(timeUntil(getTime(), 22));
 const [tablet, phone] = await Promise.all([
   open("tablet", { time }),
   open("phone", { screen: "phone", time }),

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { LocalServer } from "./localServer";
 import { openLocation } from "./location";
 import type { Tablet } from "./tablet";
-import { beforeNow, now } from "./time";
+import { getBegin, getTime } from "./time";
 
 const kitchens = { tablet: await openLocation(), phone: await openLocation() };
 let server: LocalServer;
@@ -100,13 +100,13 @@ test.each([
 ] as const)("the kitchen is opened %s, and the server has every answer", async (_, { screen, isOffline }) => {
   server = kitchens[screen].server;
   tablet = await kitchens[screen].open(screen, { screen });
-  const begin = beforeNow();
+  const begin = getBegin();
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Opening kitchen");
   if (isOffline) await server.stop();
   await answerEverything();
   await tablet.untilTold("List submitted", submit);
-  const end = Math.ceil(now() / 1000);
+  const end = Math.ceil(getTime() / 1000);
 
   if (isOffline) {
     await server.start();
@@ -134,7 +134,7 @@ test.each([
       "Is everything dated and within its date?": { resultDouble: 1 },
       "Scan the code at the walk-in door": { resultDouble: 1 },
       "Scan the milk that is opened first": { resultDouble: 1 },
-      "Oldest date on the shelves": { resultDouble: new Date(now()).setHours(0, 0, 0, 0) / 1000 },
+      "Oldest date on the shelves": { resultDouble: new Date(getTime()).setHours(0, 0, 0, 0) / 1000 },
       "Are cups and saucers clean?": { resultDouble: 0 },
       "Sanitizer strength (ppm)": { resultDouble: 200 },
       "How sharp are the knives?": { resultDouble: 4 },

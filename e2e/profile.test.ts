@@ -6,17 +6,11 @@ const { server, open } = await openLocation();
 const [tablet, other] = await Promise.all([open("tablet"), open("other")]);
 
 const seeSpanish = async ({ page }: Tablet) => {
-  await page
-    .getByRole("banner")
-    .getByText(/^(lun|mar|mié|jue|vie|sáb|dom)\.$/)
-    .waitFor();
+  await page.getByRole("banner").getByText("jue.", { exact: true }).waitFor();
   await page.getByRole("button", { name: /^Lista: Temperaturas del bufé/ }).waitFor();
 };
 const seeEnglish = async ({ page }: Tablet) => {
-  await page
-    .getByRole("banner")
-    .getByText(/^(Mon|Tue|Wed|Thu|Fri|Sat|Sun)$/)
-    .waitFor();
+  await page.getByRole("banner").getByText("Thu", { exact: true }).waitFor();
   await page.getByRole("button", { name: /^List: Buffet temperatures/ }).waitFor();
 };
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { SHARED_ADDRESS } from "./browser";
 import { ROW } from "./firstScreen";
 import { openLocation } from "./location";
-import { beforeNow } from "./time";
+import { getBegin } from "./time";
 
 const { server, open } = await openLocation();
 let tablet = await open("tablet");
@@ -19,7 +19,7 @@ const FIRST = "The truck is clean and cold";
 const SECOND = "Cold goods are put away within 15 minutes";
 
 test("what is answered without a network reaches the server, once, with person and time", async () => {
-  const begin = beforeNow();
+  const begin = getBegin();
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Receiving a delivery");
   await answer(FIRST);

@@ -51,7 +51,7 @@ test("a screen in whose place a guest network gave its own page comes when someb
   await tablet.openArea("Logbook");
   const tryAgain = page.getByRole("button", { name: "Try again" });
   await tryAgain.waitFor();
-  await fetch(`${server.address}/control/faults`, { method: "DELETE" });
+  await server.clearFaults();
   await tryAgain.click();
   await page.getByRole("heading", { name: "Logbook" }).first().waitFor();
   await devTools.detach();

@@ -61,6 +61,7 @@ test("two people trade their shifts and a manager agrees, though every device lo
 
   // Tom still sees what he has asked for.
   await kitchen.press("Cancel trade");
-  await kitchen.page.getByRole("dialog").getByRole("button", { name: "Cancel trade" }).click();
-  await kitchen.page.getByText("Maria has already approved this request.").waitFor();
+  await kitchen.untilTold("Maria has already approved this request.", () =>
+    kitchen.page.getByRole("dialog").getByRole("button", { name: "Cancel trade" }).click(),
+  );
 });

@@ -10,15 +10,14 @@ import type { Services } from "./services";
 
 const TIME_BETWEEN_STEPS = 20;
 
-let passTime = async (_milliseconds: number): Promise<number> => {
-  throw new Refusal(409, "Nobody can move the clock of this server");
-};
+/** Lets time pass at once, and gives what time it is, in milliseconds. */
+export type PassTime = (milliseconds: number) => Promise<number>;
 
 /**
- * Gives this process a clock that runs at the usual speed, is so many milliseconds ahead of the machine's, and can be moved.
+ * Gives this process a clock that runs at the usual speed, so many milliseconds ahead of the machine's, and can be moved.
  * Timers that began before would go on at their own pace.
  */
-export function takeOverClock(ahead: number): void {
+export function takeOverClock(ahead: number): PassTime {
   let seen = systemClock.now();
   const time = testClock.takeOver(seen + ahead);
   let passing = Promise.resolve();
@@ -29,14 +28,14 @@ export function takeOverClock(ahead: number): void {
     seen = now;
   };
   systemClock.setInterval(keepUp, TIME_BETWEEN_STEPS);
-  passTime = async (milliseconds) => {
+  return async (milliseconds) => {
     await pass(milliseconds);
     return time.now();
   };
 }
 
 /** For tests that run the server as a process of its own. Nobody is asked for credentials here. */
-export const controlRoutes = ({ registry, faults, database, now }: Services): Routes => ({
+export const controlRoutes = ({ registry, faults, database, now }: Services, passTime: PassTime): Routes => ({
   [`POST ${CONTROL}/faults`]: ({ body }) => {
     faults.add(body as unknown as FaultRule);
     return { body: {} };
@@ -47,7 +46,6 @@ export const controlRoutes = ({ registry, faults, database, now }: Services): Ro
     return { body: {} };
   },
 
-  /** Lets time pass at once, and gives what time it is, in milliseconds. */
   [`POST ${CONTROL}/clock`]: async ({ body }) => ({
     body: await passTime(requireNumber(body, "milliseconds")),
   }),

@@ -26,7 +26,7 @@ import {
 } from "./connection/accounts";
 import { deviceStatus } from "./connection/deviceStatus";
 import { Tokens } from "./connection/tokens";
-import { controlRoutes } from "./control";
+import { controlRoutes, type PassTime } from "./control";
 import { attempt } from "./data/attempt";
 import { LocationDatabase } from "./data/locationDatabase";
 import { DataInUseError, Registry } from "./data/registry";
@@ -74,8 +74,8 @@ interface ServerOptions {
   /** Without it, the clock of the application in the same process. */
   readonly clock?: { now(): number };
   readonly onRows?: RowListener;
-  /** Lets callers switch faults and read tables over HTTP. Only for tests in other processes. */
-  readonly withControl?: boolean;
+  /** With it, callers can move the clock, switch faults and read tables over HTTP. Only for tests in other processes. */
+  readonly passTime?: PassTime;
 }
 
 export interface RunningServer {
@@ -154,7 +154,7 @@ function createDatabases(
   };
 }
 
-const createRoutes = (services: Services, { dataDir, withControl }: ServerOptions): Routes => ({
+const createRoutes = (services: Services, { dataDir, passTime }: ServerOptions): Routes => ({
   [`GET ${webHealthCheck}`]: () => ({ body: { status: "ok" } }),
   [`POST ${deviceStatusPath}`]: (call) => deviceStatus(services, call),
   [`POST ${getAuthCodes}`]: (call) => authCodes(services, call),
@@ -175,7 +175,7 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
   ...pageRoutes,
   ...weatherRoutes(services.now),
   ...feedbackRoutes(dataDir),
-  ...(withControl ? controlRoutes(services) : {}),
+  ...(passTime ? controlRoutes(services, passTime) : {}),
 });
 
 export async function startServer(options: ServerOptions): Promise<RunningServer> {

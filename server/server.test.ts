@@ -30,7 +30,10 @@ import type { Row } from "./data/tables";
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 let now = MORNING;
 
-const server = await startLocalServer({ clock: { now: () => now }, withControl: true });
+const server = await startLocalServer({
+  clock: { now: () => now },
+  passTime: async (milliseconds) => (now += milliseconds),
+});
 afterEach(() => server.faults.clear());
 
 /** An open answer, as a device has it that last synchronised at this time. */

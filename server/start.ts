@@ -3,7 +3,7 @@ import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { removeData, type RunningServer, startServer } from ".";
 import { virtualPrinters, virtualProbes, virtualScales } from "../app/platform/virtualDevices";
-import { takeOverClock } from "./control";
+import { type PassTime, takeOverClock } from "./control";
 
 const PORT = 4300;
 const PORTS_TO_TRY = 10;
@@ -15,7 +15,7 @@ const isTaken = (error: unknown) => error instanceof Error && "code" in error &&
 interface Options {
   readonly port: number;
   readonly dataDir: string;
-  readonly withControl: boolean;
+  readonly passTime: PassTime | undefined;
 }
 
 async function startOnFreePort({ port, ...options }: Options): Promise<RunningServer> {
@@ -69,19 +69,14 @@ async function main(): Promise<void> {
       port: { type: "string", default: String(PORT) },
       data: { type: "string", default: join(root, ".data") },
       reset: { type: "boolean", default: false },
-      // For tests: whether they can drive this server, and how many milliseconds its clock is ahead.
-      control: { type: "boolean", default: false },
-      ahead: { type: "string", default: "0" },
+      // Lets tests drive this server, whose clock is then so many milliseconds ahead.
+      control: { type: "string" },
     },
   });
-  if (values.control) takeOverClock(Number(values.ahead));
+  const passTime = values.control === undefined ? undefined : takeOverClock(Number(values.control));
   const port = readPort(values.port);
   if (values.reset) removeData(values.data);
-  const server = await startOnFreePort({
-    port,
-    dataDir: values.data,
-    withControl: values.control,
-  });
+  const server = await startOnFreePort({ port, dataDir: values.data, passTime });
   console.log(describe(server));
 
   let isEnding = false;

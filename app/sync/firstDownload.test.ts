@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { syncedTables } from "../../server/data/tables";
 import { quoteName, quoteNames } from "../database/sql";
 import { clock, testClock } from "../platform/clock/index.node";
@@ -94,12 +94,9 @@ test("on a slow network the pages get smaller, and none is left out", async () =
   addPlaces("Oslo");
   const time = testClock.takeOver(clock.now());
   location.requests.beforeAnswer(PAGE, () =>
-    location.server.faults.add({ kind: "slow", milliseconds: 300, path: PAGE, times: 1 }),
+    location.requests.beforeAnswer(PAGE, () => time.advance(30_000)),
   );
-  const done = location.download();
-  await vi.waitFor(() => expect(pages()).toHaveLength(2));
-  await time.advance(30_000);
-  await done;
+  await location.download();
   testClock.release();
   expect(pages()[2]).toMatchObject({ pageNumber: 5, pageSize: 1024 });
   await location.run(syncUpWorker);

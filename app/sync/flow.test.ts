@@ -209,7 +209,9 @@ test("a newer request ends a manual sync and leaves no flag behind and forgets n
   const photos = location.write.getRepository("File");
   const photo = photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" });
   await photos.save();
-  location.server.faults.add({ kind: "slow", milliseconds: 100, path: UP });
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve));
+  location.requests.beforeAnswer(UP, () => isAnswered);
   location.dispatch(syncManual());
   await vi.waitFor(() =>
     expect(location.state.syncInfo).toMatchObject({ syncingManually: true, recordUpload: 2 }),
@@ -221,6 +223,7 @@ test("a newer request ends a manual sync and leaves no flag behind and forgets n
     recordUpload: 0,
   });
   // The running upload is completed, and its rows are not sent twice.
+  answer();
   await vi.waitFor(async () => expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]));
   await vi.waitFor(() =>
     expect(selectIncompleteFileUploads(location.state)).toMatchObject([{ id: photo.id }]),

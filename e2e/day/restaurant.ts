@@ -3,7 +3,7 @@ import { virtualProbes } from "../../app/platform/virtualDevices";
 import { holdClocks } from "../clocks";
 import { openLocation } from "../location";
 import type { Tablet } from "../tablet";
-import { now, timeUntil } from "../time";
+import { getTime, timeUntil } from "../time";
 
 // The restaurant whose day is told: its devices, its people, and its clock.
 
@@ -13,7 +13,7 @@ const location = await openLocation();
 export const { server } = location;
 
 /** Ten minutes before the first shift. */
-const time = await server.pass(timeUntil(now(), 6, 50));
+const time = await server.pass(timeUntil(getTime(), 6, 50));
 
 /** One tablet hangs in the kitchen, one stands at the counter, and the phone goes wherever somebody takes it. */
 export const [kitchen, counter, phone] = await Promise.all([

@@ -1,4 +1,5 @@
 import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
+import { pause } from "../../app/core/async/pause";
 import { DeviceRemoved } from "../connection/access";
 import type { Faults } from "../faults";
 import { type Answer, type Call, type Handler, headerOf, readBody, Refusal, type Routes } from "./call";
@@ -62,8 +63,6 @@ function answerFailure(error: unknown): Answer {
   console.error(error);
   return { status: 500, body: { error: "The server failed" } };
 }
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 const GUEST_PAGE = "<html><body>Welcome to the café Wi-Fi</body></html>";
 
