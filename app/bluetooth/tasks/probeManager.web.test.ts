@@ -30,6 +30,7 @@ test("a page measures with a thermometer of its server, also after it was out of
   await commands.setProbe(deviceUuid, { isOutOfReach: false });
   store.dispatch(chooseProbe(probe));
   await temperature().toBe("21.0°C");
-  expect(selectCurrentProbe(store.state).device?.info.SERIAL).toBe("30353232");
+  // The first value can come before the set-up has ended.
+  await expect.poll(() => selectCurrentProbe(store.state).device?.info.SERIAL).toBe("30353232");
   expect(store.errors).toEqual([]);
 });
