@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { commands, page } from "vitest/browser";
 import { isDeviceConnected, selectGroup } from "../../../bluetooth/state/ble";
 import { Button } from "../../../components";
+import { isVirtual } from "../../../platform/bluetoothLowEnergy/virtualDriver.web";
 import { failing } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -112,7 +113,7 @@ test("a gateway is set up, though each step fails once", async () => {
   ]);
   await button("Done").click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  expect(isDeviceConnected(screen.store.state, NEW)).toBe(false);
+  await expect.poll(() => isDeviceConnected(screen.store.state, NEW)).toBe(false);
   expect(screen.store.errors).toEqual([]);
 });
 
@@ -154,11 +155,13 @@ test("a search that finds nothing ends, and another one can begin", async () => 
   const time = stopClock();
   await change(NEW, { isOutOfReach: true });
   await change(OLDER, { isOutOfReach: true });
+  await expect.poll(() => [NEW, OLDER].some(isVirtual)).toBe(false);
   await button("Close").click();
   await button("Add").click();
   await expect.element(page.getByRole("progressbar", { name: "Looking for gateways" })).toBeVisible();
-  await time.advance(30_000);
-  await expect.element(text(/^Discovery finished, no gateways found\. Try resetting/)).toBeVisible();
+  await time.until(
+    expect.element(text(/^Discovery finished, no gateways found\. Try resetting/)).toBeVisible(),
+  );
   await commands.setProbe(NEW, { isOutOfReach: false });
   await button("Search again").click();
   await expect.element(button("6A:1B:2C:3D:4E:5F")).toBeVisible();
