@@ -22,7 +22,8 @@ export interface TestItem extends Partial<RowOf<(typeof entities)["ItemTemplate"
   readonly scores?: Readonly<Record<number, number>>;
 }
 
-export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, Photo, Formula } = ItemType;
+export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, MultipleChoice, Photo, Formula } =
+  ItemType;
 
 /** Adds a list template in the form in which the server sends it. */
 export async function addTemplate(

@@ -11,6 +11,7 @@ type RecordType =
   | "InstanceManualEmail"
   | "ListSchedule"
   | "RepeatedPunch"
+  | "ReplacedAnswers"
   | "RequestAuthor"
   | "ReviewHistory"
   | "ReviewQuestion"
@@ -34,6 +35,16 @@ type RecordType =
 export const readRecords = <T>(database: LocationDatabase, type: RecordType): readonly T[] =>
   database
     .query("SELECT body FROM ServerRecord WHERE type = ? ORDER BY rowid", type)
+    .map(({ body }) => JSON.parse(String(body)) as T);
+
+/** `ids` are a JSON text. */
+export const readRecordsOf = <T>(database: LocationDatabase, type: RecordType, ids: string): readonly T[] =>
+  database
+    .query(
+      "SELECT body FROM ServerRecord WHERE type = ? AND id IN (SELECT value FROM json_each(?))",
+      type,
+      ids,
+    )
     .map(({ body }) => JSON.parse(String(body)) as T);
 
 export const writeRecord = <T extends { readonly id: string }>(

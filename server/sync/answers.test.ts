@@ -104,7 +104,9 @@ test("an answer that comes after its list was submitted goes into the item's his
   ]);
   const news = (await b.syncDown(before)).data;
   expect(rowsOfTable(news, "ItemResult")).toMatchObject([{ id: item.id, ...standing }]);
-  expect(rowsOfTable(news, "ItemResultValue")).toMatchObject([{ resultId: "b", active: 0 }]);
+  expect(rowsOfTable(news, "ItemResultValue")).toContainEqual(
+    expect.objectContaining({ resultId: "b", active: 0 }),
+  );
 });
 
 test("the device that submitted a list may send its answers later, and changes none of them any more", async () => {

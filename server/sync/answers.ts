@@ -1,23 +1,15 @@
 import { isCarriedMark } from "../../app/listEngine/itemsBelow";
-import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
-import { ANSWER, differs, findChanges, GIVEN, isAnswered, only, without } from "./answerColumns";
+import { CHANGE_TIME, type Row } from "../data/tables";
+import { ANSWER, differs, findChanges, GIVEN, hasValue, isAnswered, only, without } from "./answerColumns";
+import { LISTS } from "./answerTables";
+import { isPhotoItem, lacksChoices } from "./besideAnswers";
 import { watchForDeletion } from "./deletedLists";
 import type { AnswerVersions, Intake } from "./intake";
-import { forgetLateAnswer, setAside } from "./lateAnswers";
-import { hasOtherPhotos, replaceAnother } from "./replacedAnswers";
+import { findOtherPhoto, forgetChanged, replaceAnother, setAside } from "./replacedAnswers";
 import { isSectionSettled } from "./sections";
 import { hasSubmitted } from "./submissions";
 
 const PROPERTY = "WorkOrderInstanceProperty";
-
-/** Tables that hold answers, each with the table of the lists that they belong to. */
-const LISTS: Readonly<Record<string, string | undefined>> = {
-  ItemResult: "ListInstance",
-  [PROPERTY]: "WorkOrderInstance",
-  AssetInstanceProperty: "AssetInstance",
-};
-
-export const isAnswer = ({ name }: SyncedTable): boolean => name in LISTS;
 
 /**
  * Whether an answer was part of the submission, though it arrived after its list. The submission marks its answers as
@@ -66,6 +58,10 @@ function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "par
 const isLeftOpen = ({ current, before, row }: AnswerVersions): boolean =>
   isOpen(before) && isOpen(row) && !row.swept && !isOpen(current);
 
+/** Whether somebody takes photos away that stand in rows of their own. The item is open only once none is left. */
+const isPhotoCleared = (intake: Intake, { current, row }: AnswerVersions): boolean =>
+  !isAnswered(row) && isAnswered(current) && !hasValue(current) && isPhotoItem(intake, current);
+
 /**
  * Merges the columns of an answer, which a device changes as a whole or not at all. An answer that was given without
  * knowing that its list was submitted goes into the item's history and changes nothing: then the result is undefined.
@@ -80,13 +76,20 @@ export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: R
   }
   const isOnRecord = submission === "record";
   const isChanged = isGiven || differs(["swept"], row, before);
-  const isKept =
-    (!isOnRecord && (!isChanged || isLeftOpen(versions))) ||
-    (submission === "none" && (hasOtherPhotos(intake, versions) || isSectionSettled(intake, versions)));
-  if (isKept) return without(changes, ANSWER);
-  if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
+  if (!isOnRecord && (!isChanged || isLeftOpen(versions))) return without(changes, ANSWER);
+  if (submission === "none" && isSectionSettled(intake, versions)) return without(changes, ANSWER);
+
+  forgetChanged(intake, versions);
+  const isUnheard = differs(GIVEN, current, before);
+  if (submission === "none" && isPhotoCleared(intake, versions)) {
+    const other = isUnheard ? undefined : findOtherPhoto(intake, versions);
+    return { ...without(changes, ANSWER), ...(other && findChanges(current, only(other, ANSWER))) };
+  }
+  if (
+    (isUnheard && Number(current[CHANGE_TIME]) > startedFrom) ||
+    (isGiven && lacksChoices(intake, versions))
+  )
     replaceAnother(intake, versions, submission !== "none");
-  forgetLateAnswer(intake, itemId);
   if (isGiven) watchForDeletion(intake, { table, itemId, answer: row });
   const columns = isOnRecord ? [...ANSWER, "isDisplayed"] : ANSWER;
   return { ...changes, ...findChanges(current, only(row, columns)) };

@@ -43,11 +43,11 @@ export const readBeside = (intake: Intake, itemId: string, item: Row): readonly 
 export const isChosen = ({ table, row }: RowBeside): boolean => table.name === VALUES && row.active === 1;
 
 /**
- * The last time at which the answer stood that the device has changed. The device may have all that was beside the answer
- * by then, such as a photo that somebody has added. The version that it names is older, since the answer itself didn't
- * change with that.
+ * The time up to which a device may have heard of the rows beside an answer that it has changed. They come and go while
+ * the answer itself keeps its version. For example, the answer has version 10, somebody adds a photo at 20 and somebody
+ * else answers anew at 30: a device that names version 10 may have the photo, so the result is 29.
  */
-function findLastTime(
+function findKnownTime(
   { database }: Intake,
   { table, itemId, before = {}, startedFrom }: AnswerVersions,
 ): number {
@@ -67,11 +67,31 @@ export function compareBeside(
   intake: Intake,
   versions: AnswerVersions,
 ): readonly (RowBeside & { readonly own: Row | undefined })[] {
-  const time = findLastTime(intake, versions);
+  const time = findKnownTime(intake, versions);
   return readBeside(intake, versions.itemId, versions.current).map(({ table, row }) => {
     const received = intake.database.versionAt(table, row, time);
     const sent = intake.recall(table.name, table.entity.getDirtyItemId(row));
     const isNewer = sent && sent.startedFrom >= Number(received?.[CHANGE_TIME] ?? 0);
     return { table, row, own: isNewer ? sent.row : received };
   });
+}
+
+/** Whether the device lacks something that was chosen, though it has the answer: that may come in two messages. */
+export const lacksChoices = (intake: Intake, versions: AnswerVersions): boolean =>
+  !isPhotoItem(intake, versions.current) &&
+  compareBeside(intake, versions).some((beside) => isChosen(beside) && beside.own?.active !== 1);
+
+/**
+ * Sends the choices and photos again that have come to an item since the device had it: the device has left them out while
+ * its own answer was on the way. The result says whether there are some.
+ */
+export function resendChoices(intake: Intake, itemId: string, startedFrom: number): boolean {
+  const table = tableOf({ tableName: VALUES });
+  const rows = intake.database.query(
+    `SELECT * FROM ${VALUES} WHERE itemResultId = ? AND ${CHANGE_TIME} > ?`,
+    itemId,
+    startedFrom,
+  );
+  for (const row of rows) intake.update(table, row, {});
+  return rows.length > 0;
 }

@@ -2,15 +2,15 @@ import { idOf } from "../../app/core/uuid";
 import { ItemAudit } from "../../app/database/entities";
 import { randomId } from "../connection/secrets";
 import { type Row, tableOf, type Value } from "../data/tables";
-import { differs } from "./answerColumns";
-import { isDerived } from "./answerOrigin";
 import type { RowBeside } from "./besideAnswers";
 import type { Intake } from "./intake";
 
 // Answers that give way to others, or come too late, stand in the history of their items.
 
+const HISTORY = tableOf(ItemAudit);
+
 /** Tables with rows beside an answer, each with the one that keeps them in the history. */
-const HISTORY: Readonly<Record<string, string | undefined>> = {
+const BESIDE: Readonly<Record<string, string | undefined>> = {
   ItemResultValue: "ItemAuditValue",
   ItemResultHasPeripheral: "ItemAuditHasPeripheral",
 };
@@ -20,26 +20,18 @@ export function addToHistory(intake: Intake, answer: Row): string {
   const id = randomId();
   const { now } = intake.database.clock;
   const times = { createTime: now, updateTime: now };
-  intake.insert(tableOf(ItemAudit), { ...answer, ...times, id, active: 1 });
+  intake.insert(HISTORY, { ...answer, ...times, id, active: 1 });
   return id;
 }
 
-/**
- * Keeps an answer that says the same as the standing one, if it is a temperature that was measured at another time: food
- * may have been measured in time there, and too late here.
- */
-export function addOtherTime(intake: Intake, answer: Row, standing: Row): string | null {
-  if (answer.resultDouble == null || isDerived(intake, answer)) return null;
-  if (!differs(["completionTime"], answer, standing)) return null;
-  const [check] = intake.database.query(
-    "SELECT id FROM ListInstance WHERE id = ? AND workflowInstanceId IS NOT NULL",
-    answer.listInstanceId ?? null,
-  );
-  return check ? addToHistory(intake, answer) : null;
+/** The entry no longer names its item, since devices show every one that does. */
+export function removeFromHistory(intake: Intake, id: string): void {
+  const entry = intake.database.find(HISTORY, { id });
+  if (entry) intake.update(HISTORY, entry, { active: 0, itemTemplateId: null });
 }
 
 export function copyToHistory(intake: Intake, { table, row }: RowBeside, itemAuditId: Value): void {
-  const tableName = HISTORY[table.name];
+  const tableName = BESIDE[table.name];
   if (tableName === undefined) return;
   const history = tableOf({ tableName });
   // One choice can belong to several earlier answers.
@@ -48,3 +40,20 @@ export function copyToHistory(intake: Intake, { table, row }: RowBeside, itemAud
   if (stored) intake.adapt(history, stored, copy);
   else if (row.active !== 0) intake.insert(history, copy);
 }
+
+/** Whether a photo stands in the history of its item, apart from one entry. */
+export const isInHistory = (
+  { database }: Intake,
+  { listInstanceId = null, itemTemplateId = null }: Row,
+  photo: Value,
+  exceptId: string | undefined,
+): boolean =>
+  database.query(
+    `SELECT 1 FROM ${HISTORY.name} entry JOIN ItemAuditValue value ON value.itemAuditId = entry.id AND value.active = 1
+      WHERE entry.listInstanceId = ? AND entry.itemTemplateId = ? AND value.resultId = ?
+        AND entry.id IS NOT ?`,
+    listInstanceId,
+    itemTemplateId,
+    photo,
+    exceptId ?? null,
+  ).length > 0;

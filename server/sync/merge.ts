@@ -9,15 +9,17 @@ import {
 import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { findChanges } from "./answerColumns";
-import { isAnswer, mergeAnswer } from "./answers";
+import { mergeAnswer } from "./answers";
+import { isAnswer } from "./answerTables";
+import { resendChoices } from "./besideAnswers";
 import { startOfNewRow } from "./createdTwice";
 import { noteDeletion, watchForDeletion, watchLinked } from "./deletedLists";
 import type { Intake, SentRow } from "./intake";
-import { setAsideWithAnswer } from "./lateAnswers";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
+import { setAsideWithAnswer } from "./replacedAnswers";
 import { completeSection } from "./sections";
-import { noteSubmission, ownerOfFlag } from "./submissions";
+import { isFlagOnRecord, noteSubmission } from "./submissions";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
@@ -98,7 +100,7 @@ function findBefore(
   current: Row,
 ): Row | undefined {
   // Whatever others have made of it since, it is on record as the device has it.
-  if (ownerOfFlag(intake, table, row) === "sender") return undefined;
+  if (isFlagOnRecord(intake, table, row)) return undefined;
   const last = intake.recall(table.name, table.entity.getDirtyItemId(row));
   if (last?.startedFrom === startedFrom) return last.row;
   return startedFrom === 0 && !last
@@ -132,6 +134,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
     return;
   }
 
+  const isResent = isAnswer(table) && resendChoices(intake, itemId, startedFrom);
   const before = findBefore(intake, table, { row, startedFrom }, current);
   // A device that has heard of a deletion may send the row as well, for example with new counts.
   if (row.active === 0 && before?.active !== 0) noteDeletion(intake, table, current, startedFrom);
@@ -151,5 +154,5 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.
   const news = { ...findChanges({ ...current, ...changes }, row), ...changes };
-  if (Object.keys(news).length > 0) intake.update(table, current, changes ?? {});
+  if (isResent || Object.keys(news).length > 0) intake.update(table, current, changes ?? {});
 }

@@ -15,20 +15,27 @@ export const noteSubmission = (intake: Intake, listId: string): void =>
 export const hasSubmitted = (intake: Intake, listId: string): boolean =>
   intake.recall(SUBMISSION, listId) !== undefined;
 
-/**
- * Whose flags a submitted list has: those of the device that has submitted it. Flags follow from answers on every device,
- * also on one that lacks the latest answer. In a list that is open, none is anybody's.
- */
-export function ownerOfFlag(
-  intake: Intake,
-  { name }: SyncedTable,
-  { itemResultId = null }: Row,
-): "sender" | "other" | undefined {
+// Flags follow from answers on every device, also on one that lacks the latest answer. A submitted list has those of the
+// device that has submitted it.
+
+function findListOfFlag(intake: Intake, { name }: SyncedTable, { itemResultId = null }: Row) {
   if (name !== FLAGS) return undefined;
   const [list] = intake.database.query(
     `SELECT list.id FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
       WHERE item.id = ? AND list.completionTime IS NOT NULL`,
     itemResultId,
   );
-  return list && (hasSubmitted(intake, String(list.id)) ? "sender" : "other");
+  return list && String(list.id);
+}
+
+/** Whether the row is a flag in a list that this device has submitted. */
+export function isFlagOnRecord(intake: Intake, table: SyncedTable, row: Row): boolean {
+  const listId = findListOfFlag(intake, table, row);
+  return listId !== undefined && hasSubmitted(intake, listId);
+}
+
+/** Whether the row is a flag in a list that another device has submitted. */
+export function isFlagOfOthers(intake: Intake, table: SyncedTable, row: Row): boolean {
+  const listId = findListOfFlag(intake, table, row);
+  return listId !== undefined && !hasSubmitted(intake, listId);
 }

@@ -18,6 +18,7 @@ import { Intake, type ReceivedRows } from "./intake";
 import { settleLeavers } from "./leavers";
 import { mergeRow } from "./merge";
 import { settlePunches } from "./punches";
+import { settleAnswers } from "./settleAnswers";
 
 const refuse = (message: string) => new Refusal(200, message, { error: true, statusCode: 400, message });
 
@@ -96,6 +97,7 @@ export function storeRows(
       }
     }
     intake.end();
+    settleAnswers(intake, updates);
     settlePunches(intake, updates);
     settleAssignments(intake, updates);
     reviseProcesses(intake, updates);

@@ -4,14 +4,18 @@ import { dbManager } from "../../app/database";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
+import { syncDown } from "../../app/sync/tasks/syncDownTask";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
+import { stopClock } from "../../app/testing/clock";
 import {
   addTemplate,
   answer,
   createList,
+  Checkmark,
   Formula,
   itemNamed,
   Measurement,
+  MultipleChoice,
   Photo,
   SubList,
   type TestItem,
@@ -47,25 +51,22 @@ const takePhoto = async (item: string, name: string, by = context) => {
   await files.write(`captured/${name}.jpg`, name);
   await answer(item, { photos: [{ photoPath: `captured/${name}.jpg` }], itemCompletionTimestamp: 5 }, by);
 };
-const removePhotos = async (item: string) => {
-  const { id } = await itemNamed(item);
-  const known = await query(
+const photosOf = async (item: string) => {
+  const photos = await query(
     "SELECT resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1",
-    String(id),
+    String((await itemNamed(item)).id),
   );
-  const photos = known.map(({ resultId }) => ({
-    resultId: toGlobalId("CompanyFile", String(resultId)),
-    deleted: true,
-  }));
-  await answer(item, { photos, itemCompletionTimestamp: 5 });
+  return photos.map(({ resultId }) => String(resultId));
 };
-const photosOf = async (item: string) =>
-  (
-    await query(
-      "SELECT resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1",
-      String((await itemNamed(item)).id),
-    )
-  ).length;
+const removePhotos = (item: string, photos: readonly string[], by = context) =>
+  answer(
+    item,
+    {
+      photos: photos.map((id) => ({ resultId: toGlobalId("CompanyFile", id), deleted: true })),
+      itemCompletionTimestamp: 5,
+    },
+    by,
+  );
 const historyOf = (item: string) =>
   query(
     `SELECT audit.personId, audit.resultDouble, (SELECT count(*) FROM ItemAuditValue WHERE itemAuditId = audit.id) AS chosen
@@ -95,7 +96,7 @@ test("of two answers that were given unheard the earlier one stands in the histo
       async () => {
         expect(await itemNamed("soup")).toMatchObject({ resultDouble: 63, personId: ANA });
         expect(await historyOf("soup")).toEqual([{ personId: BEN, resultDouble: 38, chosen: 0 }]);
-        expect([await photosOf("soup"), await photosOf("display")]).toEqual([2, 2]);
+        for (const item of ["soup", "display"]) expect(await photosOf(item)).toHaveLength(2);
         for (const item of ["display", "clean", "sum"]) expect(await historyOf(item)).toEqual([]);
       },
       offline,
@@ -194,14 +195,14 @@ test("no photo vanishes: one stays when the others are taken away, or goes into 
   await onTablet(
     "ana",
     async () => {
-      await removePhotos("shelf");
+      await removePhotos("shelf", await photosOf("shelf"));
       await takePhoto("floor", "fourth");
     },
     offline,
   );
   const read = async () => {
     const { completionTime } = await itemNamed("shelf");
-    return [await photosOf("shelf"), completionTime, await photosOf("floor")];
+    return [(await photosOf("shelf")).length, completionTime, (await photosOf("floor")).length];
   };
   await onTablet("ana", async () => {});
   expect(await onTablet("ana", read)).toEqual([1, 5, 2]);
@@ -223,4 +224,118 @@ test("no photo vanishes: one stays when the others are taken away, or goes into 
     resultDouble: null,
     chosen: 3,
   });
+});
+
+/** What stands and what stood before, each as "person: value, choices". */
+const answersTo = async (item: string) => {
+  const read = (table: string, chosen: string, owner: string) =>
+    query(
+      `SELECT concat(person.firstName, ':', answer.resultDouble, (SELECT group_concat(coalesce(option.value, 'photo')) FROM ${chosen}
+          LEFT JOIN ItemOption option ON option.id = ${chosen}.resultId WHERE ${owner} = answer.id AND ${chosen}.active = 1)) AS text
+        FROM ${table} answer LEFT JOIN Person person ON person.id = answer.personId
+        WHERE answer.itemTemplateId = ?`,
+      idOf(item),
+    );
+  const rows = [
+    ...(await read("ItemResult", "ItemResultValue", "itemResultId")),
+    ...(await read("ItemAudit", "ItemAuditValue", "itemAuditId")),
+  ];
+  return rows.map(({ text }) => text);
+};
+const choose = (name: string) => ({ resultIds: [toGlobalId("ItemOption", idOf(name))] });
+
+test.each([
+  ["a tick that is taken back", "done", { resultDouble: 1 }, { resultDouble: 1 }, {}, [":", "Ana:1.0"]],
+  ["a choice that is taken back", "colour", choose("red"), choose("green"), {}, [":", "Ana:red"]],
+  [
+    "a choice that becomes the other one",
+    "colour",
+    choose("red"),
+    choose("green"),
+    choose("red"),
+    ["Ben:red"],
+  ],
+  [
+    "a choice that was the same",
+    "colour",
+    choose("red"),
+    choose("red"),
+    choose("green"),
+    ["Ben:green", "Ana:red"],
+  ],
+])(
+  "correcting one's own answer at once spares what somebody else gave unheard: %s",
+  async (_, item, others, own, corrected, expected) => {
+    stopClock();
+    const { onTablet } = await shareList([
+      { name: "done", type: Checkmark },
+      { name: "colour", type: MultipleChoice },
+    ]);
+    await onTablet("ana", async () => {
+      await insert(
+        "ItemOption",
+        ["red", "green"].map((value) => ({ id: idOf(value), value })),
+      );
+      await onTablet.publish();
+      await answer(item, others);
+    });
+    await onTablet("ben", () => answer(item, own, asBen), offline);
+    await onTablet("ben", async () => {});
+    await onTablet("ben", () => answer(item, corrected, asBen));
+    for (const name of ["ana", "ben"]) {
+      await onTablet(name, async () => {});
+      expect(await onTablet(name, () => answersTo(item))).toEqual(expected);
+    }
+  },
+);
+
+test("until it has sent its own answer, a tablet doesn't mix it with what others have chosen", async () => {
+  const { onTablet } = await shareList([{ name: "colour", type: MultipleChoice }]);
+  await onTablet("ana", async () => {
+    await insert(
+      "ItemOption",
+      ["red", "green"].map((value) => ({ id: idOf(value), value })),
+    );
+    await onTablet.publish();
+    await answer("colour", choose("red"));
+  });
+  await onTablet(
+    "ben",
+    async (device) => {
+      await answer("colour", choose("green"), asBen);
+      await device.run(syncDown);
+      expect(await answersTo("colour")).toEqual(["Ben:green"]);
+    },
+    offline,
+  );
+  await onTablet("ben", async () => {});
+  expect(await onTablet("ben", () => answersTo("colour"))).toEqual(["Ben:green", "Ana:red"]);
+});
+
+test("a photo item is open again once the last photo is taken away, whoever has taken it", async () => {
+  const { onTablet } = await shareList([
+    { name: "shelf", type: Photo },
+    { name: "floor", type: Photo },
+  ]);
+  const open = [":", "Ana:photo,photo"];
+  const takeBoth = (name: string, by: typeof context) => async () => {
+    await takePhoto("shelf", `shelf of ${name}`, by);
+    await takePhoto("floor", `floor of ${name}`, by);
+    return photosOf("floor");
+  };
+  const ofAna = await onTablet("ana", takeBoth("ana", context), offline);
+  const ofBen = await onTablet("ben", takeBoth("ben", asBen));
+  for (const name of ["ana", "ben"]) await onTablet(name, async () => {});
+  await onTablet("ana", () => removePhotos("floor", ofBen), offline);
+  await onTablet("ben", async () => {
+    await removePhotos("floor", ofAna, asBen);
+    await answer("shelf", {}, asBen);
+  });
+  for (const name of ["ana", "ben"]) {
+    await onTablet(name, async () => {});
+    expect(await onTablet(name, async () => [await answersTo("shelf"), await answersTo("floor")])).toEqual([
+      open,
+      open,
+    ]);
+  }
 });

@@ -83,35 +83,41 @@ async function raiseFlags(
   return { raised, statements: flags.getQueries() };
 }
 
-/** Makes the rows for the values of an answer match it. */
-function changeValues(
+/** Replaces the rows beside an item that no longer belong there, and adds one for each new value. */
+const changeValues = (
+  itemResultId: string,
+  gone: ItemState["values"],
+  added: readonly string[],
+  updateTime: number,
+): Batch => [
+  ...updateRows(ItemResultValue, gone, { active: 0, updateTime }),
+  ...insertRows(
+    ItemResultValue,
+    added.map((resultId) => ({
+      id: newId(),
+      itemResultId,
+      resultId,
+      active: 1,
+      createTime: updateTime,
+      updateTime,
+    })),
+  ),
+];
+
+const changePhotoValues = (
   itemResultId: string,
   values: ItemState["values"],
-  resultIds: readonly string[],
+  photoIds: readonly string[],
   updateTime: number,
-): Batch {
+): Batch => {
   const known = new Set(values.map(({ resultId }) => resultId));
-  return [
-    ...updateRows(
-      ItemResultValue,
-      values.filter(({ resultId }) => resultId === null || !resultIds.includes(resultId)),
-      { active: 0, updateTime },
-    ),
-    ...insertRows(
-      ItemResultValue,
-      resultIds
-        .filter((resultId) => !known.has(resultId))
-        .map((resultId) => ({
-          id: newId(),
-          itemResultId,
-          resultId,
-          active: 1,
-          createTime: updateTime,
-          updateTime,
-        })),
-    ),
-  ];
-}
+  return changeValues(
+    itemResultId,
+    values.filter(({ resultId }) => resultId === null || !photoIds.includes(resultId)),
+    photoIds.filter((id) => !known.has(id)),
+    updateTime,
+  );
+};
 
 interface ChangeAbove {
   readonly isMarkedNA: boolean;
@@ -160,7 +166,7 @@ async function changePhotosBeside(
   const updateTime = nowInSeconds();
   return {
     ...(await readShownItem(connection, id)),
-    query: changeValues(id, photoValues, ids, updateTime),
+    query: changePhotoValues(id, photoValues, ids, updateTime),
     updateTime,
     resultCompanyFiles: files,
     listsToCount,
@@ -258,7 +264,13 @@ export async function getQueryData(
         // An open item has to be submitted again.
         ...(completionTime === null && { swept: 0 }),
       }),
-      ...changeValues(id, state.values, answer.resultIds, updateTime),
+      // Each answer has rows of its own for what was chosen, since another person's may give way to it.
+      ...(itemTemplate.type === ItemType.Photo ? changePhotoValues : changeValues)(
+        id,
+        state.values,
+        answer.resultIds,
+        updateTime,
+      ),
       ...peripheral.statements,
       ...flags.statements,
       ...carriedOver.statements,

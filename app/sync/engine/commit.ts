@@ -47,6 +47,7 @@ interface PreparedRows {
 const prepare = async (
   connection: Connection,
   { table, keys, rows: received }: TableRows,
+  isWholeTable: boolean,
 ): Promise<PreparedRows | undefined> => {
   const entity = findEntity(table);
   if (!entity?.syncDown) {
@@ -56,7 +57,7 @@ const prepare = async (
   const hooks = syncHooks[entity.tableName];
   const rows = received.map((row) => (row.every(isPlain) ? row : row.map(toPlainValue)));
   if (rows.length === 0 || !hooks?.beforeUpsert) return { entity, keys, rows, hooks };
-  const kept = await hooks.beforeUpsert(toRecords(keys, rows), connection);
+  const kept = await hooks.beforeUpsert(toRecords(keys, rows), connection, isWholeTable);
   return { entity, keys, rows: kept.map((row) => keys.map((key) => row[key] ?? null)), hooks };
 };
 
@@ -91,7 +92,7 @@ export const commitRemoteTableUpdates = async (
   { unlessNewer = false } = {},
 ): Promise<boolean> => {
   const start = clock.now();
-  const prepared = await prepare(connection, received);
+  const prepared = await prepare(connection, received, false);
   if (!prepared) return false;
   const { rows } = prepared;
   for (let from = 0; from < rows.length; from += ROWS_AT_ONCE) {
@@ -122,7 +123,7 @@ export const commitPage = async (
 ): Promise<void> => {
   const tables: PreparedRows[] = [];
   for (const rows of received) {
-    const prepared = await prepare(connection, rows);
+    const prepared = await prepare(connection, rows, true);
     if (prepared) tables.push(prepared);
   }
   const newColumns = await readNewColumns(connection);

@@ -53,6 +53,12 @@ const followAndCount = async (lists: readonly string[]): Promise<void> => {
 };
 
 /**
+ * Choices and photos are written before their answers. A device may end in between, and from then on the server believes
+ * that whoever names an answer's version has all that stands beside it.
+ */
+const isFirst = ({ table }: TableRows): boolean => table === "ItemResultValue";
+
+/**
  * Writes the rows of a download table by table, and updates what depends on them: the counts of lists, the queries on
  * screen, and whoever else follows the tables. Gives the names of the written tables.
  */
@@ -62,7 +68,8 @@ export const commitReceivedTables = async (
 ): Promise<readonly string[]> => {
   const syncedTables: string[] = [];
   try {
-    for (const rows of received) if (await commit(rows)) syncedTables.push(rows.table);
+    const inOrder = received.toSorted((one, other) => Number(isFirst(other)) - Number(isFirst(one)));
+    for (const rows of inOrder) if (await commit(rows)) syncedTables.push(rows.table);
     const lists = await readLists(received);
     if (lists.length > 0) await followAndCount(lists);
   } finally {

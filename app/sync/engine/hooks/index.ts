@@ -5,6 +5,7 @@ import {
   scenarioEventHooks,
   workflowInstanceHooks,
 } from "./finishedData";
+import { itemResultValueHooks } from "./itemResultValue";
 import { mobileAppCommandHooks } from "./mobileAppCommand";
 import { printerHooks } from "./printer";
 import { sharedConstantHooks } from "./sharedConstant";
@@ -15,6 +16,7 @@ export type { ReceivedRow, SyncHooks } from "./types";
 /** The hooks of each table that has some. */
 export const syncHooks: Readonly<Record<string, SyncHooks | undefined>> = {
   File: fileHooks,
+  ItemResultValue: itemResultValueHooks,
   ItemTemplate: itemTemplateHooks,
   ListInstance: listInstanceHooks,
   MobileAppCommand: mobileAppCommandHooks,

@@ -5,8 +5,15 @@ export type ReceivedRow = Readonly<Record<string, PlainValue>>;
 
 /** What else happens when rows of a table come. An error stops writing that table. */
 export interface SyncHooks {
-  /** Called once with all rows before any is written. Gives the rows to write. */
-  beforeUpsert?(rows: readonly ReceivedRow[], connection: Connection): Promise<readonly ReceivedRow[]>;
+  /**
+   * Called once with all rows before any is written. Gives the rows to write. The whole table comes in the first
+   * download, and after some updates.
+   */
+  beforeUpsert?(
+    rows: readonly ReceivedRow[],
+    connection: Connection,
+    isWholeTable: boolean,
+  ): Promise<readonly ReceivedRow[]>;
   /** Called after each committed batch, with its rows. */
   onSyncDownCompleted?(rows: readonly ReceivedRow[], connection: Connection): Promise<void>;
 }

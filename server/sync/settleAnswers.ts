@@ -1,0 +1,104 @@
+import { isDeepStrictEqual } from "node:util";
+import { ItemType } from "../../app/database/entities";
+import { readRecordsOf } from "../data/records";
+import { type Row, type SyncedTable, tableOf } from "../data/tables";
+import { ANSWER, differs, GIVEN, hasValue, isAnswered, only, VALUE } from "./answerColumns";
+import { isDerived } from "./answerOrigin";
+import { LISTS, nameItems } from "./answerTables";
+import { isChosen, isPhotoItem, readBeside, type RowBeside } from "./besideAnswers";
+import { addToHistory, copyToHistory, isInHistory, removeFromHistory } from "./earlierAnswers";
+import type { Intake, ReceivedRows } from "./intake";
+import { fromStored, NOTES, type ReplacedAnswer, type ReplacedAnswers, write } from "./replacedAnswers";
+
+const OPEN: Row = { completionTime: null, personId: null, systemRecorded: 0, swept: 0 };
+
+/**
+ * Selects the photo items of open lists that are done though all their photos are gone, or have a photo and are open. An
+ * answer that has never had one still waits for it.
+ */
+const readWrongPhotoItems = (table: string, list: string) => {
+  const photo = "SELECT 1 FROM ItemResultValue photo WHERE photo.itemResultId = item.id";
+  return `SELECT item.* FROM ${table} item JOIN ItemTemplate template
+      ON template.id = item.itemTemplateId AND template.type = ${ItemType.Photo}
+    JOIN ${list} list ON list.id = item.listInstanceId AND list.completionTime IS NULL
+    WHERE item.id IN (SELECT value FROM json_each(?)) AND EXISTS (${photo})
+      AND (item.completionTime IS NULL) = EXISTS (${photo} AND photo.active = 1)`;
+};
+
+/**
+ * Keeps a photo item done for exactly as long as it has a photo. People may take away different ones of two photos, or all
+ * that they know of, and a photo may arrive later than the answer to which it belongs.
+ */
+function settlePhotoItem(intake: Intake, table: SyncedTable, item: Row): void {
+  // It is not applicable, or has its photo in its own row, as older ones do.
+  if (hasValue(item)) return;
+  const sent = intake.recall(table.name, String(item.id))?.row;
+  const isDone = item.completionTime !== null;
+  if (sent && isAnswered(sent) !== isDone) intake.update(table, item, only(sent, ANSWER));
+  else if (isDone) intake.update(table, item, OPEN);
+}
+
+/** Whether a temperature was measured for a process: the food may have been good in time there, and too late here. */
+const isTimed = ({ database }: Intake, { resultDouble, listInstanceId = null }: Row): boolean =>
+  resultDouble != null &&
+  database.query("SELECT 1 FROM ListInstance WHERE id = ? AND workflowInstanceId IS NOT NULL", listInstanceId)
+    .length > 0;
+
+const choicesOf = (beside: readonly RowBeside[]) =>
+  new Set(beside.filter(isChosen).map(({ row }) => row.resultId ?? null));
+
+/** Whether an item says something else than the answer that has given way, or lacks one of its photos. */
+function isMissing(intake: Intake, { answer, beside, entry }: ReplacedAnswer, item: Row): boolean {
+  const chosen = choicesOf(beside.map(fromStored));
+  const standing = choicesOf(readBeside(intake, String(item.id), item));
+  if (isPhotoItem(intake, item) && !hasValue(answer))
+    return [...chosen].some(
+      (photo) => !standing.has(photo) && !isInHistory(intake, answer, photo, entry?.id),
+    );
+  return differs(VALUE, answer, item) || !isDeepStrictEqual(chosen, standing);
+}
+
+function settleReplaced(
+  intake: Intake,
+  table: SyncedTable,
+  item: Row,
+  replaced: ReplacedAnswer,
+): ReplacedAnswer {
+  const { answer, entry, deviceId } = replaced;
+  if (!isAnswered(answer) || isDerived(intake, answer)) return replaced;
+  const isMissed = isMissing(intake, replaced, item);
+  if (!isMissed && !(isTimed(intake, answer) && differs(["completionTime"], answer, item))) {
+    // The choices of the standing answer may come after it, and make both the same.
+    if (!entry || differs(GIVEN, entry.standing, item)) return replaced;
+    removeFromHistory(intake, entry.id);
+    return { ...replaced, entry: undefined };
+  }
+  const id = entry?.id ?? addToHistory(intake, answer);
+  for (const beside of replaced.beside) copyToHistory(intake, fromStored(beside), id);
+  const isToTell = isMissed && replaced.isUntold && deviceId !== undefined;
+  if (isToTell) intake.noteUntold({ table, itemId: String(item.id), answer }, { deviceId });
+  return {
+    ...replaced,
+    isUntold: replaced.isUntold && !isToTell,
+    entry: entry ?? { id, standing: only(item, GIVEN) },
+  };
+}
+
+/**
+ * Makes sure that nothing gets lost between people who have answered an item without having heard of each other: what
+ * one of them gave, and has not corrected, is what the item says, or stands in its history.
+ */
+export function settleAnswers(intake: Intake, updates: readonly ReceivedRows[]): void {
+  const { database } = intake;
+  const items = nameItems(updates);
+  for (const [name, list] of Object.entries(LISTS))
+    for (const item of database.query(readWrongPhotoItems(name, list), items))
+      settlePhotoItem(intake, tableOf({ tableName: name }), item);
+  for (const notes of readRecordsOf<ReplacedAnswers>(database, NOTES, items)) {
+    const table = tableOf(notes);
+    const item = database.find(table, { id: notes.id });
+    if (!item) continue;
+    const answers = notes.answers.map((replaced) => settleReplaced(intake, table, item, replaced));
+    if (!isDeepStrictEqual(answers, notes.answers)) write(intake, { ...notes, answers });
+  }
+}
