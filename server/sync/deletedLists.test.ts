@@ -39,6 +39,11 @@ async function openList() {
   return onTablet;
 }
 
+const OPEN_BELOW_DELETED = `SELECT list.listId FROM ListInstance above
+  JOIN ItemResult item ON item.listInstanceId = above.id
+  JOIN ItemResultSubListInstance link ON link.itemResultId = item.id JOIN ListInstance list ON list.id = link.listInstanceId
+  WHERE above.active = 0 AND list.active = 1 AND list.completionTime IS NULL`;
+
 type Work = () => Promise<unknown>;
 
 const rest: Work = async () => {};
@@ -141,4 +146,6 @@ test.each([
       `Ben: An answer to "${title}" came after the list had been deleted or replaced by another one. It does not count.`,
   );
   expect(news.toSorted()).toEqual(texts);
+  for (const tablet of ["ana", "ben"])
+    expect(await onTablet(tablet, () => query(OPEN_BELOW_DELETED)), tablet).toEqual([]);
 });

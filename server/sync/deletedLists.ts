@@ -3,7 +3,7 @@ import { ItemResult, ListInstance } from "../../app/database/entities";
 import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import { isBegunSql } from "../../app/listEngine/correctiveActions/raisedLists";
 import { isGoneSql } from "../../app/listEngine/isGoneSql";
-import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
+import { CHANGE_TIME, type Row, type SyncedTable, tableOf, type Value } from "../data/tables";
 import { isAnswered } from "./answerColumns";
 import { findSender, isDerived } from "./answerOrigin";
 import type { GivenAnswer, Intake } from "./intake";
@@ -49,27 +49,6 @@ const LIST = tableOf(ListInstance);
 /** A note that the server keeps for each device that has deleted a list. */
 const DELETION = "Deletion";
 
-/** An answer to a list that others have deleted meanwhile is lost. Its person is told. */
-export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
-  const { answer } = given;
-  if (!isAnswered(answer) || isDerived(intake, answer)) return;
-  // The links to the lists above arrive after the answer, if both are new.
-  intake.atEnd(() => {
-    const gone = findGone(intake, String(answer.listInstanceId));
-    if (gone && !intake.recall(DELETION, String(gone.id)))
-      intake.noteUntold(given, { reason: ANSWER_TO_DELETED });
-  });
-};
-
-/** Over the live line, answers come before the link to the list above. */
-export const watchLinked = (intake: Intake, { listInstanceId = null }: Row): void => {
-  const answers = intake.database.query(
-    `SELECT * FROM ${ITEM.name} WHERE listInstanceId = ?`,
-    listInstanceId,
-  );
-  for (const answer of answers) watchForDeletion(intake, { table: ITEM, itemId: String(answer.id), answer });
-};
-
 /**
  * A corrective action is taken back by any tablet that hears of a good value. Whoever has measured that may not have
  * heard of the action, and so of nothing that was done in it. Gives that device, and what it knew.
@@ -91,18 +70,66 @@ function findUnawareDevice(intake: Intake, actionId: string) {
     : undefined;
 }
 
-/** Reads the answers in lists below a deleted one that have not gone with it, since the device had not heard of them. */
+/** Whether somebody has deleted the list on this device, and not only heard there of a good value. */
+const hasDeleted = (intake: Intake, listId: string): boolean =>
+  intake.recall(DELETION, listId) !== undefined && !findUnawareDevice(intake, listId);
+
+/** An answer to a list that others have deleted meanwhile is lost. Its person is told. */
+export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
+  const { answer } = given;
+  if (!isAnswered(answer) || isDerived(intake, answer)) return;
+  // The links to the lists above arrive after the answer, if both are new.
+  intake.atEnd(() => {
+    const gone = findGone(intake, String(answer.listInstanceId));
+    if (gone && !hasDeleted(intake, String(gone.id))) intake.noteUntold(given, { reason: ANSWER_TO_DELETED });
+  });
+};
+
+/** Deletes a list that has come below a deleted one, such as a corrective action, unless somebody has submitted it. */
+function deleteOpen(intake: Intake, id: Value): void {
+  const list = intake.database.find(LIST, { id });
+  if (list?.active === 1 && list.completionTime === null) intake.update(LIST, list, { active: 0 });
+}
+
+/** Over the live line, a list and its answers come before the link to the list above. */
+export const watchLinked = (intake: Intake, { listInstanceId = null }: Row): void => {
+  const answers = intake.database.query(
+    `SELECT * FROM ${ITEM.name} WHERE listInstanceId = ?`,
+    listInstanceId,
+  );
+  for (const answer of answers) watchForDeletion(intake, { table: ITEM, itemId: String(answer.id), answer });
+  intake.atEnd(() => {
+    if (findGone(intake, String(listInstanceId))) deleteOpen(intake, listInstanceId);
+  });
+};
+
+/** Reads the lists below a deleted one that have not gone with it, since the device had not heard of them. */
 const READ_LEFT_BELOW = `WITH RECURSIVE below(id) AS (
     SELECT ?1
     UNION SELECT list.id FROM below JOIN ItemResult item ON item.listInstanceId = below.id
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
     JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1)
-  SELECT answer.* FROM below JOIN ItemResult answer ON answer.listInstanceId = below.id
-  WHERE below.id <> ?1 AND answer.completionTime IS NOT NULL`;
+  SELECT id FROM below WHERE id <> ?1`;
+
+/** Tells people of their lost answers, apart from those that the device had heard of which has deleted the list. */
+function tellOfDeletion(
+  intake: Intake,
+  table: SyncedTable,
+  answers: readonly Row[],
+  deleter: { readonly deviceId: string | undefined; readonly startedFrom: number },
+): void {
+  for (const answer of answers) {
+    if (Number(answer[CHANGE_TIME]) <= deleter.startedFrom || isDerived(intake, answer)) continue;
+    const itemId = String(answer.id);
+    const sender = findSender(intake, { table, itemId, current: answer });
+    if (sender !== undefined && sender !== deleter.deviceId)
+      intake.noteUntold({ table, itemId, answer }, { reason: ANSWER_TO_DELETED, deviceId: sender });
+  }
+}
 
 /**
- * Notes which device has deleted a list. It may not have heard of the latest answers: their people are told. What others
- * have submitted meanwhile stays, but may go with a list above.
+ * To be called when a device deletes a list. What others have begun below it goes as well. What they have submitted
+ * meanwhile stays, but may go with a list above.
  */
 export function noteDeletion(intake: Intake, { name }: SyncedTable, list: Row, startedFrom: number): void {
   const tableName = ANSWERS[name];
@@ -110,22 +137,19 @@ export function noteDeletion(intake: Intake, { name }: SyncedTable, list: Row, s
   const listId = String(list.id);
   intake.remember(DELETION, listId, { row: {}, startedFrom: 0 });
   if (list.active === 0) return;
-  const table = tableOf({ tableName });
-  const answers = intake.database.query(
-    `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL`,
-    listId,
-  );
+  const readAnswers = (id: Value) =>
+    intake.database.query(
+      `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL`,
+      id,
+    );
+  const answers = readAnswers(listId);
   intake.atEnd(() => {
     const gone = findGone(intake, listId);
     if (!gone) return;
+    const left = intake.database.query(READ_LEFT_BELOW, listId).map(({ id = null }) => id);
     const deleter = findUnawareDevice(intake, String(gone.id)) ?? { deviceId: intake.deviceId, startedFrom };
-    for (const answer of [...answers, ...intake.database.query(READ_LEFT_BELOW, listId)]) {
-      if (Number(answer[CHANGE_TIME]) <= deleter.startedFrom || isDerived(intake, answer)) continue;
-      const itemId = String(answer.id);
-      const sender = findSender(intake, { table, itemId, current: answer });
-      if (sender !== undefined && sender !== deleter.deviceId)
-        intake.noteUntold({ table, itemId, answer }, { reason: ANSWER_TO_DELETED, deviceId: sender });
-    }
+    tellOfDeletion(intake, tableOf({ tableName }), [...answers, ...left.flatMap(readAnswers)], deleter);
+    for (const id of left) deleteOpen(intake, id);
   });
 }
 
