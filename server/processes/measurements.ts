@@ -90,24 +90,35 @@ interface Round {
 }
 
 /**
+ * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But whoever finds
+ * it at 50 hours later, where 68 stands, has corrected nothing. It was good in time, and still is.
+ */
+function leaveOutSlips(
+  measurements: readonly Measurement[],
+  { isHeld, latest }: Round,
+): readonly Measurement[] {
+  const last = measurements.findLast(({ correctedTime }) => correctedTime === null);
+  const isStillGood = !isHeld && last?.isGood === true;
+  return measurements.filter(
+    ({ correctedTime }) => correctedTime === null || (isStillGood && correctedTime > latest),
+  );
+}
+
+/**
  * What the measurements of a step come to. One that is too cold or too warm ends held food, whatever else was measured. A
  * good one in time is enough for food that cools or heats, though nobody submits it: there is no time to wait for that.
  */
-export function judge(measurements: readonly Measurement[], { isHeld, deadline, latest, now }: Round) {
-  const standing = measurements.filter(({ correctedTime }) => correctedTime === null);
-  // Whoever finds food as good once more after its time has corrected nothing. Any other value casts doubt on the first.
-  const isConfirmed = !isHeld && standing.at(-1)?.isGood === true;
-  const valid = measurements.filter(
-    ({ correctedTime }) => correctedTime === null || (isConfirmed && correctedTime > latest),
-  );
+export function judge(measurements: readonly Measurement[], round: Round) {
+  const { isHeld, deadline, latest, now } = round;
+  const valid = leaveOutSlips(measurements, round);
   const inTime = valid.filter(({ time }) => time <= latest);
-  const isGood = (one: Measurement) => one.isGood && one.deadline === deadline;
-  const counted = inTime.filter(({ submitTime }) => submitTime !== null || (!isHeld && now > latest));
-  const [good, bad] = [counted.find(isGood), counted.find(({ isBad }) => isBad)];
+  const good = inTime.filter((one) => one.isGood && one.deadline === deadline);
+  const bad = inTime.filter(({ isBad }) => isBad);
+  const counts = ({ submitTime }: Measurement) => submitTime !== null || (!isHeld && now > latest);
   return {
     last: valid.at(-1),
-    decisive: isHeld ? (bad ?? good) : (good ?? bad),
+    decisive: (isHeld ? [...bad, ...good] : [...good, ...bad]).find(counts),
     /** Only a submission is missing. */
-    isAwaited: inTime.some(isGood),
+    isAwaited: good.length > 0,
   };
 }

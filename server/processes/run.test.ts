@@ -254,6 +254,24 @@ test("a temperature that somebody has corrected doesn't count, unless food was a
   expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: "65" });
 });
 
+test("a temperature that somebody corrects at once was only mistyped, also where another tablet's has replaced it", async () => {
+  const { id } = await start("Hot holding", "Mashed potatoes");
+  const list = checkOf(id);
+  const item = itemOf(list);
+  const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+  now += MINUTE;
+  const typed = now / 1000;
+  const measured = [
+    [tom, 15, 0],
+    [priya, 155, 5],
+    [tom, 150, 8],
+  ] as const;
+  for (const [{ device }, resultDouble, seconds] of measured)
+    await device.syncUp("ItemResult", { ...item, resultDouble, completionTime: typed + seconds });
+  await submit(typed + 10, list);
+  expect(stateOf(id)).toMatchObject({ status: null, lastValue: "150" });
+});
+
 test("held food is checked again each time that it is due, until it is too cold or the last check is done", async () => {
   const [potatoes, chowder] = [
     await start("Hot holding", "Mashed potatoes"),
