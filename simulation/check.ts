@@ -3,7 +3,7 @@ import { quoteName, quoteNames } from "../app/database/sql";
 import { syncedTables } from "../server/data/tables";
 import { findWrongActions } from "./actions";
 import { findWrongConsequences } from "./consequences";
-import { ANSWER, NO_ANSWER, type Query } from "./edits";
+import { answerOf, NO_ANSWER, type Query } from "./edits";
 import type { People } from "./people";
 import type { World } from "./world";
 
@@ -11,17 +11,18 @@ import type { World } from "./world";
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
 
 const PHOTOS = "SELECT file.id FROM File file WHERE file.itemResultId IS NOT NULL";
-/** Finds photos that stand neither in their item nor in its history. */
-const LOST_PHOTOS = `${PHOTOS}
-  AND NOT EXISTS (SELECT 1 FROM ItemResultValue WHERE itemResultId = file.itemResultId AND resultId = file.id AND active = 1)
-  AND NOT EXISTS (SELECT 1 FROM ItemAuditValue WHERE resultId = file.id)`;
-
 /** Finds items that count as done without any answer, unless a new list has begun with them so. */
 const DONE_WITHOUT_ANSWER = `SELECT item.id FROM ItemResult item
   JOIN ItemTemplate template ON template.id = item.itemTemplateId
     AND template.type NOT IN (${[ItemType.Photo, ItemType.SubList].join()})
-  WHERE item.completionTime IS NOT NULL AND ${ANSWER} = '${NO_ANSWER}' AND item.resultId IS NULL
+  WHERE item.completionTime IS NOT NULL AND ${answerOf("item")} = '${NO_ANSWER}' AND item.resultId IS NULL
     AND coalesce(item.systemRecorded, 0) = 0`;
+
+/** Finds lists in which people would go on working for nothing. A corrective action that was taken back may return. */
+const OPEN_BELOW_DELETED = `SELECT list.id FROM ListInstance above JOIN ItemResult item ON item.listInstanceId = above.id
+  JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
+  JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
+  WHERE above.active = 0 AND above.id NOT IN (SELECT listInstanceId FROM ItemResultSubListInstance WHERE active = 0)`;
 
 type Row = Readonly<Record<string, unknown>>;
 
@@ -56,9 +57,10 @@ export const check = async (world: World, people: People): Promise<readonly stri
   }
   for (const { id } of database.query(`${PHOTOS} AND uploaded = 0`))
     faults.push(`Photo ${String(id)} has not arrived`);
-  for (const { id } of database.query(LOST_PHOTOS)) faults.push(`Photo ${String(id)} is gone from its item`);
   for (const { id } of database.query(DONE_WITHOUT_ANSWER))
     faults.push(`Item ${String(id)} is done without an answer`);
+  for (const { id } of database.query(OPEN_BELOW_DELETED))
+    faults.push(`List ${String(id)} is open below a deleted one`);
   const query: Query = (sql, ...ids) => database.query(sql, ...ids);
   return [
     ...faults,

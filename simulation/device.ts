@@ -57,8 +57,12 @@ export interface Answer {
   readonly resultDouble?: number;
   readonly resultText?: string;
   readonly isMarkedNA?: boolean;
+  /** The ids of what is chosen. */
+  readonly options?: readonly string[];
   /** The content of the photo that the camera takes. */
   readonly photo?: string;
+  /** The id of a photo that is deleted. */
+  readonly deletedPhoto?: string;
 }
 
 export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
@@ -240,12 +244,20 @@ export const startDevice = async ({
       }),
     comment: (noteId: string, body: string, flagType: string) =>
       mutate("addActionToNote { clientMutationId }", { noteId: toGlobalId("Note", noteId), body, flagType }),
-    answer: (itemId: string, { photo, ...answer }: Answer) =>
+    answer: (itemId: string, { options, photo, deletedPhoto, ...answer }: Answer) =>
       change(async () => {
         const itemResultId = toGlobalId("ItemResult", itemId);
-        const taken = photo === undefined ? undefined : [await takePhoto(photo)];
+        const resultIds = options?.map((id) => toGlobalId("ItemOption", id));
+        const taken = photo === undefined ? [] : [await takePhoto(photo)];
+        const deleted =
+          deletedPhoto === undefined
+            ? []
+            : [{ resultId: toGlobalId("CompanyFile", deletedPhoto), deleted: true }];
+        const photos = [...taken, ...deleted];
         await updateItemResults(
-          { itemResults: [{ itemResultId, ...answer, photos: taken }] },
+          {
+            itemResults: [{ itemResultId, ...answer, resultIds, ...(photos.length > 0 && { photos }) }],
+          },
           getAsker(),
           write,
         );

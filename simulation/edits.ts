@@ -6,10 +6,16 @@ export type Query = (sql: string, ...ids: readonly string[]) => readonly Readonl
 /** Names an entry by its number. It is one word, since a number that stands alone in a log could be somebody's PIN. */
 export const nameEntry = (count: number): string => `entry-${count}`;
 
-/** An answer's columns as one value, since people enter them together. */
-export const ANSWER = "json_array(resultText, resultDouble, nullif(isMarkedNA, 0))";
-export const NO_ANSWER = "[null,null,null]";
-const NOT_APPLICABLE = "[null,null,1]";
+/** An answer with its choices as one value, since people enter them together. `item` names the row in the SQL. */
+export const answerOf = (item: string, chosen = "ItemResultValue", owner = "itemResultId"): string =>
+  `json_array(${item}.resultText, ${item}.resultDouble, nullif(${item}.isMarkedNA, 0),
+    (SELECT group_concat(id) FROM (SELECT id FROM ItemOption WHERE id IN
+      (SELECT resultId FROM ${chosen} WHERE ${owner} = ${item}.id AND active = 1) ORDER BY id)))`;
+export const NO_ANSWER = "[null,null,null,null]";
+const NOT_APPLICABLE = "[null,null,1,null]";
+/** Stands for the answer among the columns that people fill in. */
+const ANSWER = "answer";
+const valueOf = (table: string, column: string): string => (column === ANSWER ? answerOf(table) : column);
 
 /** The columns that people fill in, by table. The application works out all others, and the results of formulas. */
 const ENTERED: Readonly<Record<string, readonly string[]>> = {
@@ -34,8 +40,8 @@ const SECONDS_TO_CORRECT = 30;
 /** Reads the earlier answers to an item, which later ones have replaced. */
 export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
   query(
-    `SELECT ${ANSWER} AS answer FROM ItemAudit WHERE (listInstanceId, itemTemplateId) =
-      (SELECT listInstanceId, itemTemplateId FROM ${table} WHERE id = ?)`,
+    `SELECT ${answerOf("entry", "ItemAuditValue", "itemAuditId")} AS answer FROM ItemAudit entry
+      WHERE (listInstanceId, itemTemplateId) = (SELECT listInstanceId, itemTemplateId FROM ${table} WHERE id = ?)`,
     itemId,
   ).map(({ answer }) => answer);
 
@@ -52,17 +58,30 @@ interface Entry {
   readonly isGiven?: boolean;
 }
 
-interface Edit {
+interface Edit extends Entry {
   readonly tablet: string;
-  readonly value: unknown;
   readonly isGiven: boolean;
   isMissed: boolean;
 }
 
 const isEmpty = (answer: unknown): boolean => answer === NO_ANSWER || answer === NOT_APPLICABLE;
 
-const corrects = ({ saverId, updateTime }: Entry, old: Entry): boolean =>
+export const corrects = ({ saverId, updateTime }: Entry, old: Entry): boolean =>
   saverId === old.personId && Number(updateTime) - Number(old.updateTime) <= SECONDS_TO_CORRECT;
+
+/** Whether somebody has corrected this very answer, and not an equal one of somebody else. */
+const isSame = (edit: Edit, { value, time, personId }: Entry): boolean =>
+  edit.value === value && edit.time === time && edit.personId === personId;
+
+const SECONDS_TO_WALK = 5;
+/** Nobody can be at two tablets at once, so there it doesn't matter what becomes of the answers. */
+const isAtTwoTablets = ({ tablet, time, personId }: Edit, edits: readonly Edit[]): boolean =>
+  edits.some(
+    (other) =>
+      other.tablet !== tablet &&
+      other.personId === personId &&
+      Math.abs(Number(other.time) - Number(time)) < SECONDS_TO_WALK,
+  );
 
 const list = (edits: readonly Edit[]): string =>
   edits.map(({ tablet, value }) => `${tablet}: ${String(value)}`).join(", ");
@@ -96,7 +115,7 @@ export class Edits {
   findLost(query: Query): readonly string[] {
     return [...this.all].flatMap(([key, edits]) => {
       const [table = "", id = "", column = ""] = key.split("/");
-      const [row] = query(`SELECT ${column} AS value FROM ${table} WHERE id = ?`, id);
+      const [row] = query(`SELECT ${valueOf(table, column)} AS value FROM ${table} WHERE id = ?`, id);
       const latest = new Map(edits.map(({ tablet, value }) => [tablet, value]));
       const isLatest = [...latest.values()].includes(row?.value);
       if (column !== ANSWER)
@@ -104,8 +123,11 @@ export class Edits {
       const history = readHistory(query, id, table);
       const kept = [row?.value, ...history];
       // An earlier answer may stand if its list was submitted before the latest answers arrived.
-      const isKnown = isEmpty(row?.value) || edits.some(({ value }) => value === row?.value);
-      const lost = edits.filter(({ value, isMissed }) => isMissed && !kept.includes(value));
+      const isKnown =
+        isEmpty(row?.value) || edits.some((edit) => edit.value === row?.value || isAtTwoTablets(edit, edits));
+      const lost = edits.filter(
+        (edit) => edit.isMissed && !kept.includes(edit.value) && !isAtTwoTablets(edit, edits),
+      );
       const isMarked = edits.some(({ value, isGiven }) => value === NOT_APPLICABLE && isGiven);
       return [
         ...(isKnown && lost.length === 0
@@ -135,7 +157,7 @@ export class Edits {
     for (const [key, edits] of this.all) {
       const [table = "", id = "", column = ""] = key.split("/");
       if (id !== rowId) continue;
-      const sql = `SELECT ${column} AS value FROM ${table} WHERE id = ?`;
+      const sql = `SELECT ${valueOf(table, column)} AS value FROM ${table} WHERE id = ?`;
       const [row] = this.world.server.database().query(sql, id);
       const kept = edits.filter((edit) => edit.tablet !== tablet.name || edit.value === row?.value);
       this.all.set(key, kept);
@@ -145,10 +167,9 @@ export class Edits {
   private note(tablet: Tablet, key: string, entry: Entry, old?: Entry): void {
     const edits = this.all.get(key) ?? [];
     this.all.set(key, edits);
-    if (old && corrects(entry, old))
-      for (const edit of edits) if (edit.value === old.value) edit.isMissed = false;
+    if (old && corrects(entry, old)) for (const edit of edits) if (isSame(edit, old)) edit.isMissed = false;
     const { value, isGiven = true } = entry;
-    edits.push({ tablet: tablet.name, value, isGiven, isMissed: isGiven && !isEmpty(value) });
+    edits.push({ ...entry, tablet: tablet.name, isGiven, isMissed: isGiven && !isEmpty(value) });
   }
 
   private async read(tablet: Tablet): Promise<ReadonlyMap<string, Entry>> {
@@ -159,7 +180,10 @@ export class Edits {
         ? `, completionTime AS time, personId, saverId, updateTime,
             coalesce(systemRecorded, 0) = 0 AND NOT ${isCarriedMarkSql(table)} AS isGiven FROM ${table} WHERE ${IS_ENTERED}`
         : ` FROM ${table}`;
-      const rows = await this.world.read(tablet, `SELECT id, ${columns.join(", ")}${more}`);
+      const rows = await this.world.read(
+        tablet,
+        `SELECT id, ${columns.map((column) => `${valueOf(table, column)} AS ${column}`).join(", ")}${more}`,
+      );
       for (const { id, isGiven, ...row } of rows)
         for (const column of columns)
           entries.set(`${table}/${String(id)}/${column}`, {

@@ -1,11 +1,13 @@
 import { groupBy } from "../app/core/records/groupBy";
+import type { SqlRow } from "../app/database";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import { type Edits, nameEntry } from "./edits";
 import type { NextLists } from "./nextLists";
+import { type Photos, READ_PHOTOS } from "./photos";
 import type { Submissions } from "./submissions";
-import { CHECKLIST, FOOD, LOG } from "./templates";
+import { CHECKLIST, COLOURS, FOOD, LOG, SHARED } from "./templates";
 import type { Tablet, World } from "./world";
 
 /** Reads the items of open lists that people can get to: a list below another one is gone with that. */
@@ -14,7 +16,7 @@ const OPEN_ITEMS = `WITH RECURSIVE shown(id) AS (
     UNION SELECT list.id FROM shown JOIN ItemResult item ON item.listInstanceId = shown.id
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
     JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1)
-  SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
+  SELECT list.listId, item.id, item.listInstanceId, item.itemTemplateId, template.type, list.isTopLevel,
     EXISTS (SELECT 1 FROM ItemResultSubListInstance link
       WHERE link.listInstanceId = list.id AND link.ruleActionId IS NOT NULL) AS isRaised,
     (SELECT count(*) FROM ItemResult WHERE listInstanceId = list.id) =
@@ -25,16 +27,25 @@ const OPEN_ITEMS = `WITH RECURSIVE shown(id) AS (
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.resultFormula IS NULL
     AND template.itemTemplateAutoCompleteConditionId IS NULL
   WHERE ListTemplate.title = ListTemplate.id ORDER BY item.itemTemplateId, item.id`;
-const MOST_LISTS = 4;
-/** The chance that somebody takes their tap back at once. */
-const TAKEN_BACK = 0.1;
+const MOST_LISTS = 5;
+/** The chance that somebody works at the checklist with few items. */
+const AT_SHARED = 0.4;
+/** The chance that somebody corrects their tap at once. */
+const CORRECTED = 0.15;
 
-const answersTo = (type: number, count: number): readonly Answer[] => {
+const answersTo = ({ listId, type }: SqlRow, photos: readonly string[], count: number): readonly Answer[] => {
   const mark = { isMarkedNA: true };
   // Taking the mark of a section back clears everything in it, so that is rare.
   if (type === ItemType.SubList) return [mark, mark, mark, {}];
   const all = [mark, {}];
-  if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
+  if (type === ItemType.Photo) {
+    const photo = { photo: `picture ${count}` };
+    return [photo, photo, photo, ...photos.map((deletedPhoto) => ({ deletedPhoto })), ...all];
+  }
+  if (type === ItemType.MultipleChoice)
+    return [...COLOURS.map((colour) => ({ options: [colour] })), { options: COLOURS }, ...all];
+  // Several people give the same answer.
+  if (listId === SHARED) return [{ resultDouble: 1 }, { resultDouble: 1 }, ...all];
   if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, ...all];
   // Too warm, or as it should be. Each temperature is another one.
   if (type === ItemType.Measurement)
@@ -49,6 +60,7 @@ export class Lists {
     private readonly edits: Edits,
     private readonly submissions: Submissions,
     private readonly nextLists: NextLists,
+    private readonly photos: Photos,
   ) {}
 
   async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
@@ -58,10 +70,11 @@ export class Lists {
     const lists = groupBy(await this.world.read(tablet, OPEN_ITEMS), (item) => String(item.listInstanceId));
     const topLists = [...lists.values()].filter(([item]) => item?.isTopLevel === 1).length;
     if (lists.size === 0 || (topLists < MOST_LISTS && chance.happens(0.1))) {
-      await this.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD, LOG])));
+      await this.watch(tablet, () => device.createList(chance.pick([CHECKLIST, FOOD, LOG, SHARED])));
       return "creates a list";
     }
-    const items = chance.pick([...lists.values()]);
+    const shared = [...lists.values()].filter(([item]) => item?.listId === SHARED);
+    const items = chance.pick(shared.length > 0 && chance.happens(AT_SHARED) ? shared : [...lists.values()]);
     const item = chance.pick(items);
     const [id, list] = [String(item.id), String(item.listInstanceId)];
     const submit = item.isTopLevel === 0 ? 2 : topLists > 1 ? 0.3 : 0;
@@ -95,11 +108,14 @@ export class Lists {
       );
       return `assigns ${String(assigned.id).slice(0, 6)}: ${change}`;
     }
-    const answer = chance.pick(answersTo(Number(item.type), count));
-    const taps = answer.photo === undefined && chance.happens(TAKEN_BACK) ? [answer, {}] : [answer];
+    const photos = (await this.world.read(tablet, READ_PHOTOS, id)).map((photo) => String(photo.id));
+    const answers = answersTo(item, photos, count);
+    const answer = chance.pick(answers);
+    const taps = chance.happens(CORRECTED) ? [answer, chance.pick([{}, ...answers])] : [answer];
     for (const tap of taps) {
+      const change = () => this.watch(tablet, () => device.answer(id, tap));
       const give = () =>
-        this.submissions.watchLoss(tablet, list, () => this.watch(tablet, () => device.answer(id, tap)));
+        this.submissions.watchLoss(tablet, list, () => this.photos.watch(tablet, id, change));
       if (item.type !== ItemType.SubList) await this.submissions.watchAnswer(tablet, id, list, give);
       else {
         await give();

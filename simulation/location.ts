@@ -13,7 +13,7 @@ import { createWriter } from "../server/demo/rows";
 import { startOfDay, writeShift } from "../server/demo/schedule";
 import { UNDECIDED } from "../server/graphql/schedule/decisions";
 import type { LoadApplication } from "./device";
-import { CHECKLIST, FOOD, LOG, writeTemplates } from "./templates";
+import { CHECKLIST, FOOD, LOG, SHARED, writeTemplates } from "./templates";
 
 // The data that the simulation adds to the demo location.
 
@@ -90,7 +90,7 @@ export const prepareLocation = async (load: LoadApplication): Promise<string> =>
   const goOn = () => new Promise((resolve) => setImmediate(resolve));
   while (!device.isReady) await goOn();
   // The first lists, which all tablets know from the start.
-  for (const id of [CHECKLIST, FOOD, LOG]) await device.createList(id);
+  for (const id of [CHECKLIST, FOOD, LOG, SHARED]) await device.createList(id);
   device.sync();
   do {
     await device.clock.advance(10);

@@ -6,6 +6,7 @@ import { Lists } from "./lists";
 import { NextLists } from "./nextLists";
 import { Notes } from "./notes";
 import { WorkOrders } from "./orders";
+import { Photos } from "./photos";
 import { Plans } from "./plans";
 import { Punches } from "./punches";
 import { Readings } from "./readings";
@@ -50,11 +51,12 @@ export const createPeople = (world: World) => {
   const edits = new Edits(world);
   const submissions = new Submissions(world);
   const nextLists = new NextLists(world);
+  const photos = new Photos(world);
   const requests = new Requests();
   const work: Readonly<Record<keyof typeof WEIGHTS, Work>> = {
     announcements: new Announcements(world),
     labels: new Labels(world),
-    lists: new Lists(world, edits, submissions, nextLists),
+    lists: new Lists(world, edits, submissions, nextLists, photos),
     notes: new Notes(world, edits),
     orders: new WorkOrders(world, edits),
     plans: new Plans(world),
@@ -76,6 +78,7 @@ export const createPeople = (world: World) => {
         ...edits.findLost(query),
         ...edits.findMarkedOver(query),
         ...submissions.findFaults(query),
+        ...photos.findFaults(query),
       ];
       for (const each of Object.values(work)) faults.push(...((await each.findFaults?.(query)) ?? []));
       // At last, since it makes a new list.

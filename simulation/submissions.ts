@@ -1,19 +1,28 @@
 import { isDeepStrictEqual } from "node:util";
 import { groupBy } from "../app/core/records/groupBy";
-import { ANSWER, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits";
+import { answerOf, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
 
-/** Reads the lists that were submitted together with a list, each with its submitted answers. */
+/** An answer with its person and time, since several people may answer the same. */
+const givenAs = (item: string): string =>
+  `json_array(${answerOf(item)}, ${item}.completionTime, ${item}.personId)`;
+
+/**
+ * Reads the lists that were submitted together with a list, each with its submitted answers. Choices of another tablet's
+ * answer may still be on their way.
+ */
 const READ_SUBMITTED = `WITH RECURSIVE below(id) AS (
     SELECT ?1
     UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
-  SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
+  SELECT list.id AS listId, list.completionTime, item.id, ${answerOf("item")} AS answer
   FROM ListInstance top JOIN below JOIN ListInstance list ON list.id = below.id
     AND list.completionTime = top.completionTime
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
+    AND (item.completionTime IS NULL OR ${answerOf("item")} <> '${NO_ANSWER}')
   WHERE top.id = ?1`;
-const READ_ITEM = `SELECT ${ANSWER} AS answer, completionTime, updateTime FROM ItemResult WHERE id = ?`;
+const READ_ITEM = `SELECT ${answerOf("ItemResult")} AS answer, ${givenAs("ItemResult")} AS given, updateTime
+  FROM ItemResult WHERE id = ?`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
 /** Reads whether a list is gone, or one above it. */
 const READ_GONE = `WITH RECURSIVE above(id) AS (
@@ -28,8 +37,26 @@ const READ_ANSWERS = `WITH RECURSIVE below(id, isGone) AS (
     FROM below JOIN ItemResult item ON item.listInstanceId = below.id
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id
     JOIN ListInstance list ON list.id = link.listInstanceId)
-  SELECT item.id, ${ANSWER} AS answer, item.syncedTime, list.id AS listId, list.syncedTime AS listTime, below.isGone
+  SELECT item.id, ${answerOf("item")} AS answer, ${givenAs("item")} AS given, item.syncedTime, list.id AS listId, list.syncedTime AS listTime, below.isGone
   FROM below JOIN ListInstance list ON list.id = below.id JOIN ItemResult item ON item.listInstanceId = list.id`;
+
+/** Whether an answer still is what was submitted, apart from choices that were on their way from another tablet. */
+const isAsSubmitted = (submitted: string, standing: string): boolean => {
+  const read = (answer: string) => {
+    const values = JSON.parse(answer) as readonly unknown[];
+    return {
+      others: values.slice(0, -1),
+      chosen: values.at(-1) === null ? [] : String(values.at(-1)).split(","),
+    };
+  };
+  const [before, now] = [read(submitted), read(standing)];
+  return (
+    submitted === standing ||
+    (before.chosen.length > 0 &&
+      isDeepStrictEqual(before.others, now.others) &&
+      before.chosen.every((option) => now.chosen.includes(option)))
+  );
+};
 
 /** Reads whether the server will tell of an answer when the tablet sends something next. */
 const READ_WAITING_NOTICE = `SELECT 1 FROM ReceivedRow
@@ -40,6 +67,7 @@ interface GivenAnswer {
   readonly itemId: string;
   readonly listId: string;
   readonly answer: string;
+  readonly given: string;
   /** Whether the server already had its list as submitted or gone. */
   readonly isLate: boolean;
 }
@@ -88,7 +116,7 @@ export class Submissions {
         .query(READ_ANSWERS, id)
         .filter(({ syncedTime }) => Number(syncedTime) <= time),
     );
-    for (const { id, answer } of [...lost, ...brought]) this.known.add(`${String(id)}/${String(answer)}`);
+    for (const { id, given } of [...lost, ...brought]) this.known.add(`${String(id)}/${String(given)}`);
     return result;
   }
 
@@ -120,14 +148,14 @@ export class Submissions {
       itemId,
       listId,
       answer: String(item?.answer),
+      given: String(item?.given),
       isLate,
     });
   }
 
   findFaults(query: Query): readonly string[] {
     const faults: string[] = [];
-    const standing = (itemId: string) =>
-      query(`SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`, itemId)[0]?.answer;
+    const standing = (itemId: string) => query(READ_ITEM, itemId)[0];
     const lists = new Set([...this.submitted.keys()].map((key) => key.split("/")[0] ?? ""));
     for (const listId of lists) {
       const [list] = query(READ_LIST, listId);
@@ -137,20 +165,20 @@ export class Submissions {
       if (!submissions) faults.push(`List ${listId} was submitted and has the time ${String(time)}`);
       const wrong = (submissions ?? []).map((answers) =>
         [...answers].flatMap(([itemId, answer]) =>
-          standing(itemId) === answer
+          isAsSubmitted(answer, String(standing(itemId)?.answer))
             ? []
-            : [`Item ${itemId} was submitted with ${answer} and has ${String(standing(itemId))}`],
+            : [`Item ${itemId} was submitted with ${answer} and has ${String(standing(itemId)?.answer)}`],
         ),
       );
       if (wrong.every((found) => found.length > 0)) faults.push(...wrong.flat());
     }
-    for (const { tablet, itemId, listId, answer, isLate } of this.given.values()) {
+    for (const { tablet, itemId, listId, answer, given, isLate } of this.given.values()) {
       if (answer === NO_ANSWER) continue;
       const isGone = query(READ_GONE, listId).length > 0;
-      const isStanding = answer === standing(itemId);
+      const current = standing(itemId);
       const isMissed = isGone
-        ? (isLate || isStanding) && !this.known.has(`${itemId}/${answer}`)
-        : isLate && !isStanding && query(READ_LIST, listId)[0]?.completionTime != null;
+        ? (isLate || given === current?.given) && !this.known.has(`${itemId}/${given}`)
+        : isLate && answer !== current?.answer && query(READ_LIST, listId)[0]?.completionTime != null;
       if (!isMissed) continue;
       if (!isGone && !readHistory(query, itemId).includes(answer))
         faults.push(`The late answer ${answer} of ${tablet.name} to ${itemId} is in no history`);

@@ -4,6 +4,8 @@ import {
   AdHocItemTemplate,
   ItemFlag,
   ItemFlagConditionType,
+  ItemOption,
+  ItemOptionSet,
   ItemTemplate,
   ItemTemplateAutoCompleteCondition,
   ItemTemplateConditionalDisplay,
@@ -27,6 +29,8 @@ export const CHECKLIST = "1".repeat(32);
 export const FOOD = "2".repeat(32);
 /** A log with some items of the food list. In logs, only flags and corrective actions follow from answers. */
 export const LOG = "6".repeat(32);
+/** A checklist with few items, so that several people answer the same one. */
+export const SHARED = "7".repeat(32);
 const SECTION = "3".repeat(32);
 const ACTION = "4".repeat(32);
 const FLAG = "5".repeat(32);
@@ -67,6 +71,21 @@ const FOOD_ITEMS = [
 ] as const satisfies readonly NewItem[];
 export type FoodItem = (typeof FOOD_ITEMS)[number]["text"];
 const LOG_ITEMS: readonly FoodItem[] = ["warmth", "clean", "reason", "sum"];
+
+/** The ids of what can be chosen in the shared list, of which one answer can have several. */
+export const COLOURS = ["red", "green", "blue"].map((name) => idOf(SHARED, name));
+
+const writeShared = (write: Writer): void => {
+  write(ItemOptionSet, { id: SHARED, parentId: SHARED, active: 1 });
+  COLOURS.forEach((id, sortOrder) =>
+    write(ItemOption, { id, parentId: id, itemOptionSetId: SHARED, sortOrder }),
+  );
+  writeTemplate(write, SHARED, [
+    { text: "done", type: ItemType.Checkmark },
+    { text: "colours", type: ItemType.MultipleChoice, isMultiResult: 1, itemOptionSetId: SHARED },
+    { text: "photo", type: ItemType.Photo },
+  ]);
+};
 
 const writeList = (write: Writer, id: string, itemIds: readonly string[], listType = "TASK"): void => {
   write(ListTemplate, { id, title: id, listType, hideComplete: 0, useForScoring: 0 });
@@ -132,6 +151,7 @@ export const writeTemplates = (write: Writer): void => {
     { text: "section", type: ItemType.SubList, subListTemplateId: SECTION },
   ]);
   writeTemplate(write, FOOD, FOOD_ITEMS);
+  writeShared(write);
   writeList(
     write,
     LOG,
