@@ -5,12 +5,20 @@ import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
 import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useHistory, useLeaving, useWayBack } from "../../../router";
+import { OwnPage } from "../../components/OwnPage";
 import { ItemsBuilder } from "./ItemsBuilder";
 import { type ListDraft, getInitialListFromScratch } from "./listDraft";
 import { ListSummary } from "./ListSummary";
 
-/** The steps in which somebody makes a list without a template: first its items, then for whom and when it is. */
-export const CreateList = () => {
+/** Makes a list without a template. */
+export const CreateList = () => (
+  <OwnPage title={t("Create List")}>
+    <Steps />
+  </OwnPage>
+);
+
+/** First the list's items, then for whom and when it is. */
+const Steps = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
   const [draft, setDraft] = useState(getInitialListFromScratch);

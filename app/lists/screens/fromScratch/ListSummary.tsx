@@ -32,7 +32,7 @@ export const ListSummary = ({ draft, onChange }: Props) => {
       deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
       expireTimestamp: getAbsoluteTime(expire, displayTimestamp),
     };
-    if (checkTimes(times, Math.max(displayTimestamp, nowInSeconds()))) createList();
+    if (checkTimes(times, Math.max(displayTimestamp, nowInSeconds()))) void createList();
   };
   return (
     <>

@@ -161,20 +161,19 @@ test("nobody makes a list that is over before it is shown, or loses one by a wro
   await expect.poll(pathname).toBe("/lists/add");
 });
 
-test("whoever signs in to make the list is the one it is for", async () => {
-  open({ people: [{ ...ben, pin: "1111" }], person: { ...ben, roles: [waiter], language: "en" } });
+test("a half-made list waits for whoever has begun it, hidden from others", async () => {
+  open();
   await writeItem();
-  await radio("Specific roles").click();
-  await button(/^Roles/).click();
-  await checkbox("Waiter").click();
-  await button("Close").click();
   screen.signOut();
+  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  screen.signIn(ben);
+  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
+  await expect.element(create).not.toBeInTheDocument();
+  screen.signIn();
   await create.click();
-  await button("Ben Adler").click();
-  expect(made()).toEqual([]);
-  for (const digit of "1111") await button(digit).click();
-  await expect.poll(pathname).toBe("/lists/listInstances/new");
-  expect(made()).toHaveLength(1);
+  await expect
+    .poll(made)
+    .toMatchObject([{ personId: ana.id, input: { listBuilder: { items: [{ promptText: "Oven" }] } } }]);
 });
 
 test.each([

@@ -1,6 +1,5 @@
 import { useStore } from "react-redux";
 import { graphql } from "react-relay";
-import { useAuth } from "../../../auth/components/AuthProvider";
 import type { State } from "../../../core/store/state";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { type Commit, useSave } from "../../../graphql/client";
@@ -40,11 +39,9 @@ const isDisplayed = (state: State, displayTimestamp: number): boolean => {
 /** Makes the list, and opens it when the person can begin at once. */
 export const useCreateList = (draft: ListDraft, displayTimestamp: number) => {
   const store = useStore<State>();
-  const { ifAuthedPersonDo } = useAuth();
   const { showNewList, failure } = useNewList();
 
   const create = async (commit: Commit): Promise<void> => {
-    // The latest state, since somebody may have signed in after the screen was drawn.
     const state = store.getState();
     const { payload } = await commit<useCreateListMutation>({
       mutation,
@@ -56,5 +53,5 @@ export const useCreateList = (draft: ListDraft, displayTimestamp: number) => {
     showNewList({ id: list && isReady ? list.id : null, keepsForm: false });
   };
   const { save, isSaving } = useSave(create, failure);
-  return { createList: () => ifAuthedPersonDo(() => save()), isSaving };
+  return { createList: save, isSaving };
 };
