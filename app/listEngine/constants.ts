@@ -75,6 +75,9 @@ export const ERRORS = {
   /** Another device has changed the process first. */
   PROCESS_HAS_TEMPERATURE: "PROCESS_HAS_TEMPERATURE",
   PROCESS_HAS_ENDED: "PROCESS_HAS_ENDED",
+  /** Somebody else was first, or has changed the answer that asked for it. */
+  FOLLOW_UP_PLANNED: "FOLLOW_UP_PLANNED",
+  FOLLOW_UP_GONE: "FOLLOW_UP_GONE",
   LIST_GONE: "LIST_GONE",
   LIST_SUBMITTED: "LIST_SUBMITTED",
   WORK_ORDER_GONE: "WORK_ORDER_GONE",

@@ -346,5 +346,5 @@ test("a planned follow-up appears among the lists and frees the item that asked 
   expect(listInstance.incompleteCount).toBe(2);
   expect(await blocked()).toBe(0);
   expect(await listsOfTheDay()).toContain("Deep clean");
-  await expect(change("configureFollowUpCorrectiveAction", input)).rejects.toThrow("planned already");
+  await expect(change("configureFollowUpCorrectiveAction", input)).rejects.toThrow("FOLLOW_UP_PLANNED");
 });

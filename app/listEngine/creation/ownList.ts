@@ -14,6 +14,7 @@ import {
   ListTemplate,
   ListTemplateHasItemTemplate as ItemOfTemplateTable,
 } from "../../database/entities/lists";
+import { ERRORS } from "../constants";
 import { countLists, getAncestorListInstanceIds } from "../counts/recount";
 import { creates, type CreatingBatch } from "./creates";
 
@@ -119,8 +120,8 @@ const READ_FOLLOW_UP = `SELECT list.id, list.listId AS listTemplateId,
 /** Fills the list of a follow-up, which the item's rule has created empty. */
 export async function planFollowUp(itemResultId: string, own: OwnList): Promise<CreatingBatch> {
   const [row] = await dbManager.runReadQuery(READ_FOLLOW_UP, [itemResultId]);
-  if (!row) throw new Error("This item asks for no follow-up");
-  if (row.isPlanned) throw new Error("This follow-up has been planned already");
+  if (!row) throw new Error(ERRORS.FOLLOW_UP_GONE);
+  if (row.isPlanned) throw new Error(ERRORS.FOLLOW_UP_PLANNED);
   const list = { id: String(row.id), listTemplateId: String(row.listTemplateId) };
   const lists = await getAncestorListInstanceIds(list.id);
   return creates(list.id, [...fillList(list, own), ...countLists(lists, null)]);

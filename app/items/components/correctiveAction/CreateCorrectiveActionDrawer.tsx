@@ -1,9 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, Divider, type PopupProps, Text, TextInput, useAppTheme } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
-import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { nowInSeconds } from "../../../core/time";
@@ -48,17 +46,13 @@ export const CreateCorrectiveActionDrawer = ({
   const { recipients, displayTimestamp, deadline } = plan;
   const assign = (changes: Partial<Recipients>) =>
     setPlan((current) => ({ ...current, recipients: { ...current.recipients, ...changes } }));
-  const { ensureLoginAsync } = useAuth();
-  const save = async () => {
+  const save = () => {
     setIsTried(true);
     const isWhole = isWritten(plan.title) && hasTask && hasRecipient(recipients);
     const list = buildListData(plan);
-    if (isWhole && checkTimes(list) && (await ensureLoginAsync())) complete(list);
+    if (isWhole && checkTimes(list)) complete(list);
   };
-  const isBegun = !isDeepEqual(plan, first);
-  useUnsaved(isBegun);
-  // Whoever is there next may finish it, as all answers to an item.
-  useIsForAll(isBegun);
+  useUnsaved(!isDeepEqual(plan, first));
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Plan a follow-up")} onClose={requestClose} />
@@ -97,7 +91,7 @@ export const CreateCorrectiveActionDrawer = ({
         </View>
       </Drawer.Content>
       <Drawer.Footer>
-        <Button size="large" onPress={() => void save()}>
+        <Button size="large" onPress={save}>
           {t("Save")}
         </Button>
       </Drawer.Footer>

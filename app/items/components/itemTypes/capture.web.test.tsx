@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dbManager } from "../../../database";
 import { files } from "../../../platform/files";
+import { failing } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
 import { ana, ben } from "../../../testing/people";
@@ -174,12 +175,19 @@ test("what an answer calls for is planned, and cannot be planned twice", async (
   });
 });
 
-test("a plan that somebody left unfinished is saved in the name of whoever finishes it", async () => {
+test("a plan that somebody has begun waits for them, who read that another one was made meanwhile", async () => {
   await openPlan();
-  await page.getByRole("textbox", { name: "To do 1" }).fill("Order more");
+  const task = page.getByRole("textbox", { name: "To do 1" });
+  await task.fill("Order more");
   checklist.signOut();
+  await expect.element(task).not.toBeInTheDocument();
+  checklist.signIn(ben);
+  await expect.element(page.getByRole("button", { name: "Optional action" })).toBeVisible();
+  await expect.element(task).not.toBeInTheDocument();
+  checklist.answers.configureFollowUpCorrectiveAction = failing("FOLLOW_UP_PLANNED");
+  checklist.signIn();
+  await expect.element(task).toHaveValue("Order more");
   await press("Save");
-  await checklist.enterPin(ben);
-  const planned = { name: "configureFollowUpCorrectiveAction", personId: ben.id };
-  await expect.poll(() => checklist.writes.at(-1)).toMatchObject(planned);
+  await expect.element(page.getByText("This follow-up has already been planned.")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Try again" })).not.toBeInTheDocument();
 });
