@@ -134,7 +134,7 @@ export const PromisePortal = {
 export const getScreenPortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal"> => screenHost;
 
 /** Shows pop-ups in the nearest provider. */
-export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal" | "clear"> =>
+export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal" | "closeUntouched"> =>
   useContext(HostContext) ?? rootHost;
 
 /** For a pop-up: whether a screen that it leads to will be seen once it has gone itself. */

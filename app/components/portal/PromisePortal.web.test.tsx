@@ -34,7 +34,7 @@ let results: PortalResult<string>[];
 const root = emptyPlace({ onCaughtError: () => {} });
 
 const Screen = () => {
-  const { showPortalAsync, clear } = usePromisePortal();
+  const { showPortalAsync, closeUntouched } = usePromisePortal();
   const ask = async () => results.push(await showPortalAsync(Question, { text: "Submit?" }));
   return (
     <>
@@ -43,10 +43,10 @@ const Screen = () => {
         onPress={() => {
           void ask();
           void ask();
-          clear();
+          closeUntouched();
         }}
       >
-        Ask twice and clear
+        Ask twice and close
       </Button>
     </>
   );
@@ -153,8 +153,8 @@ test("the focus returns to the pop-up that is still open when the one above it h
   await expect.element(page.getByRole("dialog", { name: "Locations" })).toHaveFocus();
 });
 
-test("tells everybody who waits when all pop-ups are cleared", async () => {
-  await page.getByRole("button", { name: "Ask twice and clear" }).click();
+test("tells everybody who waits when all pop-ups are closed", async () => {
+  await page.getByRole("button", { name: "Ask twice and close" }).click();
   await expect.poll(() => results).toEqual([{ cancelled: true }, { cancelled: true }]);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });

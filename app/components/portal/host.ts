@@ -72,6 +72,8 @@ export interface PortalHost {
   readonly showPortal: ShowPortal;
   /** Removes all pop-ups. Whoever waits for one hears that it was cancelled. */
   readonly clear: () => void;
+  /** Removes those in which nothing has been begun. */
+  readonly closeUntouched: () => void;
   /** Puts an element above all that is there. */
   readonly raise: (element: ReactNode) => Raised;
 }
@@ -83,21 +85,23 @@ export const createPortalHost = (): PortalHost => {
   let count = 0;
   let stopFollowing: (() => void) | undefined;
 
+  const ofSamePerson = ({ personId }: Entry) => entries.filter((other) => other.personId === personId);
+
+  /** One in which something has been begun stays, and so do those below it, which may need its answer. */
+  const closeIfUntouched = (entry: Entry): void => {
+    const above = ofSamePerson(entry).filter(({ id }) => id >= entry.id);
+    if (!entry.isWaiting && !above.some(({ unsaved }) => unsaved.isThere())) entry.cancel?.();
+  };
+
   /**
-   * Closes the pop-ups of whoever is signed out, since others may not be allowed to see them. One in which something has
-   * been begun stays, and so do those below it, which may need its answer. Once its person has typed something, all of
-   * their pop-ups are hidden until they are back.
+   * Closes the untouched pop-ups of whoever is signed out, since others may not be allowed to see them. Once that person
+   * has typed something, all of their pop-ups are hidden until they are back.
    */
   const followPerson = (): void => {
     const { personId: present } = getContextInfo();
     const isOfOthers = ({ personId, isForAll }: Entry) =>
       !isForAll && personId !== null && personId !== present;
-    const all = entries;
-    const ofSamePerson = ({ personId }: Entry) => all.filter((other) => other.personId === personId);
-    for (const entry of all.filter(isOfOthers)) {
-      const above = ofSamePerson(entry).filter(({ id }) => id >= entry.id);
-      if (!entry.isWaiting && !above.some(({ unsaved }) => unsaved.isThere())) entry.cancel?.();
-    }
+    entries.filter(isOfOthers).forEach(closeIfUntouched);
 
     const follow = (entry: Entry): Entry => {
       const hasTyped = () =>
@@ -200,6 +204,7 @@ export const createPortalHost = (): PortalHost => {
     clear: () => {
       for (const { cancel } of entries) cancel?.();
     },
+    closeUntouched: () => entries.forEach(closeIfUntouched),
     raise: (element) => add(element),
   };
 };

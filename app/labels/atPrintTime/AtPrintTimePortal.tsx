@@ -7,6 +7,7 @@ import { useIsForAll } from "../../components/portal/PromisePortal";
 import { StoreModules } from "../../components/StoreModules";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { useEndWhenAbandoned } from "../components/abandonedLabel";
 import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
 import { AtPrintTimePhone } from "./AtPrintTimePhone";
 import { AtPrintTimeProvider } from "./AtPrintTimeProvider";
@@ -33,6 +34,7 @@ export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel
   // Stays open after a sign-out, since it may stand beside a scale for hours. Labels that need a login ask for it at
   // each print.
   useIsForAll();
+  useEndWhenAbandoned(cancel);
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();
   const printDoesNotExit = useSelector(selectPrintDoesNotExit);

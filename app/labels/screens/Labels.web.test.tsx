@@ -1,10 +1,16 @@
+import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { type PopupProps, TextInput } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { getScreenPortal } from "../../components/portal/PromisePortal";
+import { useUnsaved } from "../../components/useUnsaved";
 import { getIdleSeconds, noteActivity } from "../../core/application/activity";
 import { CUSTOM_LABEL_ID, DATE_UTILITY_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { setCloudPrinters, updateUtilityLabelSize } from "../../peripherals/state/printers";
 import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
+import { ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { createLabelPrinting } from "../printing/labelPrinting";
 import { LoginRefused } from "../printing/LoginRefused";
@@ -63,6 +69,16 @@ beforeEach(async () => {
   printing.printLabels.mockReset().mockResolvedValue(true);
   noteActivity();
 });
+
+const CommentModal = ({ cancel }: PopupProps) => {
+  const [text, setText] = useState("");
+  useUnsaved(text !== "");
+  return (
+    <DialogBox title="Comment" close={cancel}>
+      <TextInput label="Comment" value={text} onChangeText={setText} />
+    </DialogBox>
+  );
+};
 
 const open = (path = "/labels/cold") => {
   const screen = drawScreen(<Labels />, { path, answers });
@@ -184,6 +200,31 @@ test("labels that nobody touches go back to the first category, after a countdow
   expect(getIdleSeconds(), "the sign-out comes no later").toBe(300);
   await time.advance(5000);
   await expect.element(page.getByText("Session timeout")).not.toBeInTheDocument();
+});
+
+test("a label that nobody goes on with is closed, and what people have begun elsewhere stays", async () => {
+  const { store, signIn, signOut } = open("/labels/utility");
+  store.dispatch(updateUtilityLabelSize("2x1"));
+  signIn();
+  await expect.element(button("Custom text...")).toBeVisible();
+  getScreenPortal().showPortal(CommentModal);
+  const comment = page.getByRole("textbox", { name: "Comment" });
+  await comment.fill("The freezer is loud");
+  signOut();
+  await time.advance(0);
+  signIn(ben);
+  await button("Custom text...").click();
+  await button(/^Text/).click();
+  await userEvent.keyboard("Staff only");
+  await time.advance(300_000);
+  await expect.poll(() => store.history.location.pathname).toBe("/labels/frequently-printed-category");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  signIn();
+  await expect.element(comment).toHaveValue("The freezer is loud");
+  store.history.push("/labels/hot");
+  await time.advance(300_000);
+  await expect.poll(() => store.history.location.pathname).toBe("/labels/frequently-printed-category");
+  await expect.element(comment).toHaveValue("The freezer is loud");
 });
 
 test("on a phone the categories come first", async () => {

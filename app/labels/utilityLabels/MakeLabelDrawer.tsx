@@ -4,6 +4,7 @@ import { Drawer } from "../../components/Drawer";
 import { useIsForAll } from "../../components/portal/PromisePortal";
 import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
+import { useEndWhenAbandoned } from "../components/abandonedLabel";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
@@ -37,6 +38,7 @@ export const MakeLabelDrawer = ({
   useUnsaved(isWritten);
   // Everybody may print it.
   useIsForAll(isWritten);
+  useEndWhenAbandoned(cancel);
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={title} onClose={requestClose} />

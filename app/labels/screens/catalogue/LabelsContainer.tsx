@@ -10,6 +10,7 @@ import { useHistory, useLocation, useParams } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { selectShowShouldFrequentlyPrinted } from "../../../state/settings/selectors";
+import { closeAbandonedLabel } from "../../components/abandonedLabel";
 import { selectSearchString } from "../../state/labels";
 import { useCloseSearch } from "../CloseSearchContext";
 import { InactivityMonitor } from "../InactivityMonitor";
@@ -74,11 +75,14 @@ interface ReturnProps {
   readonly firstCategoryId?: string;
 }
 
-/** Goes back to the first category when nobody has used the screen for a while, for the next person. */
+/**
+ * Goes back to the first category when nobody has used the screen for a while, for the next person. What people have begun
+ * in pop-ups stays, except a label.
+ */
 const ReturnToStart = ({ isSearching, firstCategoryId }: ReturnProps) => {
   const history = useHistory();
   const closeSearch = useCloseSearch();
-  const { clear } = usePromisePortal();
+  const { closeUntouched } = usePromisePortal();
   const { pathname } = useLocation();
   const returnsToStart = useSelector(selectReturnsToStart);
   const isAtPrintTimeOpen = useSelector(selectIsAtPrintTimeOpen);
@@ -88,7 +92,8 @@ const ReturnToStart = ({ isSearching, firstCategoryId }: ReturnProps) => {
       screenName={t("Labels")}
       enabled={returnsToStart && (isSearching || isAtPrintTimeOpen || !isAtStart)}
       onCountdownComplete={() => {
-        clear();
+        closeAbandonedLabel();
+        closeUntouched();
         closeSearch();
         history.push(LABELS_ROOT);
       }}
