@@ -190,8 +190,11 @@ it("a printer is told of a network whose name the iPhone keeps to itself", async
   signIn();
   await button("Retry Wi-Fi").click();
   await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
-  // A set-up takes minutes, in which its person may be signed out.
+  // A set-up takes minutes, in which its person may be signed out. Nobody else may have the password shown.
+  const password = page.getByRole("textbox", { name: "Password" });
+  await password.fill("secret");
   signOut();
+  await expect.element(password).toHaveValue("");
   await expect.element(button("Connect")).toBeDisabled();
   await page.getByRole("textbox", { name: "Network" }).fill("Kitchen, upstairs");
   await expect.element(text(/^Printers can't join a network with a comma/)).toBeVisible();

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from "react";
+import { useForgetAtSignOut } from "../../../auth/useForgetAtSignOut";
 import { StoreModules } from "../../../components/StoreModules";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { PrinterSetupModule } from "../../../printing/state/PrinterSetupModule";
@@ -52,6 +53,7 @@ export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) =>
     }),
     [setup, close],
   );
+  useForgetAtSignOut(() => wizard.change({ wifiPassword: "" }));
   useEffect(() => endSetup, [endSetup]);
   return (
     <StoreModules modules={MODULES}>

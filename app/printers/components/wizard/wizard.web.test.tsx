@@ -97,6 +97,11 @@ test("a printer joins the Wi-Fi network, and is saved with its place there", asy
   screen.store.dispatch(updateInterfaceStatus("WiFi", "WIFI_CONFIG_FAILED"));
   await expect.element(page.getByText("Something went wrong; check the credentials.")).toBeVisible();
   await expect.element(field("Wi-Fi password")).toHaveValue("secret");
+  // Whoever comes next could have it shown.
+  screen.signOut();
+  await expect.element(field("Wi-Fi password")).toHaveValue("");
+  screen.signIn();
+  await field("Wi-Fi password").fill("secret");
 
   await button("Continue").click();
   screen.store.dispatch(updateDevice("found", { interfaces: ["BLE", "WiFi"], ipAddress: "10.0.0.9" }));

@@ -1,5 +1,6 @@
 import { type ComponentType, useLayoutEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
+import { useForgetAtSignOut } from "../../../auth/useForgetAtSignOut";
 import type { PopupProps } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { useIsForAll } from "../../../components/portal/PromisePortal";
@@ -7,7 +8,6 @@ import { StoreModules } from "../../../components/StoreModules";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { HUB_ERROR_CONNECT_WIFI } from "../../../core/equipment";
 import { t } from "../../../core/translator";
-import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { sensorsModules } from "../../modules";
 import { disconnectHub, selectGatewaySetup, sensorsResetState } from "../../state/gatewaySetup";
 import { ChooseNetworkPage } from "./ChooseNetworkPage";
@@ -61,13 +61,7 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
   const { failure } = useSelector(selectGatewaySetup);
   const { hub, step, password, hubName } = setup;
   const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
-  const personId = useSelector(selectAuthedPersonId);
-  const [typist, setTypist] = useState(personId);
-  // Forgets the password when somebody else signs in, who could otherwise have it shown.
-  if (personId !== typist) {
-    setTypist(personId);
-    change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step });
-  }
+  useForgetAtSignOut(() => change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step }));
   const isBegun = step !== "SUCCESS" && (password !== "" || hubName !== "");
   useUnsaved(isBegun);
   // Another admin may finish it, who could not find the gateway while this dialog is connected to it.
