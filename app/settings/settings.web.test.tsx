@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { mayDiscard } from "../components/useUnsaved";
 import { toGlobalId } from "../core/globalId";
@@ -302,6 +302,19 @@ test("nothing unsent is wiped, also when it came while the question stood there"
   expect(wipe).not.toHaveBeenCalled();
   send();
   await button("RESET").click();
+  await vi.waitFor(() => expect(wipe).toHaveBeenCalledOnce());
+});
+
+test("what somebody has begun is wiped only after a question", async () => {
+  network.answer = () => Response.json({ statusCode: 200 });
+  const { wipe } = askToDisconnect();
+  onTestFinished(createUnsaved().hold(mayDiscard));
+  await button("RESET").click();
+  await button("Keep editing").click();
+  await expect.element(button("RESET")).toBeEnabled();
+  expect(wipe).not.toHaveBeenCalled();
+  await button("RESET").click();
+  await button("Discard").click();
   await vi.waitFor(() => expect(wipe).toHaveBeenCalledOnce());
 });
 

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Button, type PopupProps, Text, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
+import { mayLoseAll } from "../../router";
 import { sendLastChanges } from "../../sync/sendLastChanges";
 import { checkHasUnsent } from "../../sync/unsent";
 import { signOutOfDevice } from "../reset";
@@ -14,6 +15,7 @@ export const SignOutConfirm = ({ cancel }: PopupProps) => {
   const [isLeaving, setIsLeaving] = useState(false);
   const [hasUnsent, setHasUnsent] = useState(false);
   const leave = async () => {
+    if (!hasUnsent && !(await mayLoseAll())) return;
     setIsLeaving(true);
     // Tried again after the warning, since there may be a connection by now.
     await sendLastChanges();

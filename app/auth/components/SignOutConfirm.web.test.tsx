@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { mayDiscard } from "../../components/useUnsaved";
+import { createUnsaved } from "../../router";
 import { drawScreen } from "../../testing/screen";
 import { SignOutConfirm } from "./SignOutConfirm";
 
@@ -16,6 +18,11 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 
 test("whoever leaves their device is warned of what they would lose, and of nothing else", async () => {
   drawScreen(<SignOutConfirm open requestClose={() => {}} cancel={() => {}} complete={() => {}} />);
+  const release = createUnsaved().hold(mayDiscard);
+  await press("Sign Out");
+  await press("Keep editing");
+  release();
+  expect(sendLastChanges).not.toHaveBeenCalled();
   checkHasUnsent.mockResolvedValueOnce(true);
   await press("Sign Out");
   await expect.element(page.getByRole("alert").getByText(/has not reached the server yet/)).toBeVisible();
