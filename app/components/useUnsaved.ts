@@ -24,7 +24,7 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
 
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
-const useHeld = (isHeld: boolean, ask: Ask, isFree = false): void => {
+const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
   const unsaved = useContext(UnsavedContext);
   const isWaiting = useContext(WaitingContext);
   const isLeaving = useContext(LeavingContext);
@@ -36,19 +36,19 @@ const useHeld = (isHeld: boolean, ask: Ask, isFree = false): void => {
   );
   // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(
-    () => (isThere ? unsaved.hold((isOver) => askLatest(isOver), isFree) : undefined),
-    [unsaved, isThere, isFree],
+    () => (isThere ? unsaved.hold((isOver) => askLatest(isOver), closesUnasked) : undefined),
+    [unsaved, isThere, closesUnasked],
   );
 };
 
 /**
  * Protects unsaved entries of a drawer, a dialog or a page: they are dropped only after a question, whether people
  * press Escape, Close or Back, or use the menu. At a sign-out, a pop-up with such entries is hidden until its person is
- * back. Before the whole application is closed or loaded anew, the system asks. `isFree` is for a pop-up in which Escape
- * and Back only lead to the step before.
+ * back. Before the whole application is closed or loaded anew, the system asks. `closesUnasked` is for a pop-up in which
+ * Escape and Back only lead to the step before.
  */
-export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard, isFree = false): void => {
-  useHeld(isUnsaved, ask, isFree);
+export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard, closesUnasked = false): void => {
+  useHeld(isUnsaved, ask, closesUnasked);
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
 

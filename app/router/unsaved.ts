@@ -1,12 +1,12 @@
 import { createContext, useContext } from "react";
 import { createListeners } from "../platform/listeners";
 
-/** Asks whether entries may be lost. The signal closes the question. */
+/** Asks whether an entry may be lost. The signal closes the question. */
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
-interface Held {
+interface Entry {
   readonly ask: Ask;
-  readonly isFree: boolean;
+  readonly closesUnasked: boolean;
   readonly over: AbortController;
   /** The screen or pop-up to which it belongs. */
   readonly place: object;
@@ -15,59 +15,62 @@ interface Held {
 /** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
   /**
-   * Reports an entry that isn't saved yet. `ask` asks before it is lost. If it is free, people drop it without the
-   * question when they close its pop-up themselves. Call the returned function once the entry is saved or gone: it also
-   * closes an open question about it.
+   * Reports an entry that isn't saved yet. `ask` asks before it is lost. With `closesUnasked` people may close its pop-up
+   * without that question, such as one with a number that is soon typed again. Call the returned function once the entry
+   * is saved or gone: it also closes an open question about it.
    */
-  readonly hold: (ask: Ask, isFree?: boolean) => () => void;
+  readonly hold: (ask: Ask, closesUnasked?: boolean) => () => void;
   readonly isThere: () => boolean;
   /**
    * Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. While a question is
-   * open, the latest `go` counts. `isLedAway` is for what comes from outside, such as a notification.
+   * open, the latest `go` counts. `asksAboutAll` is for what people don't close themselves, such as when a notification
+   * leads away: it also asks about what closes unasked.
    */
-  readonly leave: (go: () => void, isLedAway?: boolean) => void;
+  readonly leave: (go: () => void, asksAboutAll?: boolean) => void;
   /** Calls `listener` when somebody has agreed to lose the entries. */
   readonly onDropped: (listener: () => void) => () => void;
 }
 
 /** All entries of the application, also those out of sight until their person is back. */
-const everywhere = new Set<Held>();
+const everywhere = new Set<Entry>();
 
 export const isAnythingUnsaved = (): boolean => everywhere.size > 0;
 
-/** One question is enough for all that is free. */
-const askAbout = async (held: readonly Held[], isLedAway: boolean): Promise<boolean> => {
-  const guarded = held.filter(({ isFree }) => !isFree);
-  const asked = isLedAway && guarded.length === 0 ? held.slice(0, 1) : guarded;
+/** Asks about the entries of one place. */
+const mayLose = async (entries: readonly Entry[], asksAboutAll: boolean): Promise<boolean> => {
+  const asked = entries.filter(({ closesUnasked }) => !closesUnasked);
+  // One question is enough for all that closes unasked.
+  if (asksAboutAll && asked.length === 0) asked.push(...entries.slice(0, 1));
   for (const { ask, over } of asked) if (!(await ask(over.signal))) return false;
   return true;
 };
 
 /**
- * Asks about everything that is lost when the application starts anew. What is free comes last, and only where nothing
- * else was asked about: whoever has dropped a comment has dropped its photo and its draft too.
+ * Asks about everything that is lost when the application starts anew. What closes unasked comes last, and only where
+ * nothing else was asked about: whoever has dropped a comment has dropped its photo and its draft too.
  */
 export const mayLoseAll = async (): Promise<boolean> => {
-  const asked = new Set<object>();
-  for (const isFree of [false, true])
-    for (const held of everywhere) {
-      if (held.isFree !== isFree || (isFree && asked.has(held.place))) continue;
-      if (!(await held.ask(held.over.signal))) return false;
-      asked.add(held.place);
-    }
+  const askedPlaces = new Set<object>();
+  const mayLoseOne = ({ ask, over, place }: Entry): Promise<boolean> => {
+    askedPlaces.add(place);
+    return ask(over.signal);
+  };
+  for (const entry of everywhere) if (!entry.closesUnasked && !(await mayLoseOne(entry))) return false;
+  for (const entry of everywhere)
+    if (entry.closesUnasked && !askedPlaces.has(entry.place) && !(await mayLoseOne(entry))) return false;
   return true;
 };
 
 export const createUnsaved = (): Unsaved => {
   const place = {};
-  let held: readonly Held[] = [];
+  let entries: readonly Entry[] = [];
   let wanted: (() => void) | undefined;
   const dropped = createListeners<void>();
 
-  const askAndGo = async (isLedAway: boolean): Promise<void> => {
+  const askAndGo = async (asksAboutAll: boolean): Promise<void> => {
     let go: typeof wanted;
     try {
-      if (!(await askAbout(held, isLedAway))) return;
+      if (!(await mayLose(entries, asksAboutAll))) return;
       go = wanted;
     } finally {
       wanted = undefined;
@@ -77,22 +80,22 @@ export const createUnsaved = (): Unsaved => {
   };
 
   return {
-    hold(ask, isFree = false) {
-      const entry: Held = { ask, isFree, over: new AbortController(), place };
-      held = [...held, entry];
+    hold(ask, closesUnasked = false) {
+      const entry: Entry = { ask, closesUnasked, over: new AbortController(), place };
+      entries = [...entries, entry];
       everywhere.add(entry);
       return () => {
-        held = held.filter((other) => other !== entry);
+        entries = entries.filter((other) => other !== entry);
         everywhere.delete(entry);
         entry.over.abort();
       };
     },
-    isThere: () => held.length > 0,
-    leave(go, isLedAway = false) {
-      if (held.length === 0) return go();
+    isThere: () => entries.length > 0,
+    leave(go, asksAboutAll = false) {
+      if (entries.length === 0) return go();
       const isAsking = wanted !== undefined;
       wanted = go;
-      if (!isAsking) void askAndGo(isLedAway);
+      if (!isAsking) void askAndGo(asksAboutAll);
     },
     onDropped: dropped.add,
   };
