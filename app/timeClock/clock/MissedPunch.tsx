@@ -16,11 +16,11 @@ import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
 import type { ScheduleShift } from "../rules/types";
-import { isBlockedPunch } from "../rules/whoPunches";
+import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
 import type { ClockAction } from "./actions";
 import { MissedTimeForm } from "./MissedTimeForm";
 import { describeMissed, findFault } from "./missedTimes";
-import { useAttended } from "./useAttended";
+import { useLeaveAbandoned } from "./useLeaveAbandoned";
 import { useRecord } from "./useRecord";
 
 interface Props extends HomePopupProps {
@@ -43,7 +43,9 @@ export const MissedPunch = (props: Props) => {
   const [time, setTime] = useState(openedAt);
   const [reason, setReason] = useState("");
   const isWide = isTabletOrBigger(useDimensions().width);
-  const hasEnteredPin = useAttended(person, { longestPause: LONGEST_PAUSE, leave: close });
+  const signedIn = useSelector(selectAuthedPerson);
+  const [hasEnteredPin] = useState(() => !isAdminPunch(signedIn, person));
+  useLeaveAbandoned(person, { longestPause: LONGEST_PAUSE, leave: close });
 
   const earliest = person.latestClockPunch?.clockOutTimestamp ?? openedAt - (settings.maxShiftSeconds ?? 0);
   const query = useShifts(person, openedAt, settings, action === "CLOCK_IN" ? earliest : undefined);

@@ -7,7 +7,7 @@ import { t } from "../../core/translator";
 import { AnnouncementsModal } from "../../logbook/announcements/AnnouncementsModal";
 import { useOpenAnnouncements } from "../../logbook/announcements/useOpenAnnouncements";
 import { clock } from "../../platform/clock";
-import { useAttended } from "../clock/useAttended";
+import { useLeaveAbandoned } from "../clock/useLeaveAbandoned";
 import { isClockedIn } from "../rules/punchState";
 import type { ClockPerson } from "./usePeople";
 import type { HomePopupProps } from "./usePopups";
@@ -42,7 +42,7 @@ export const Announcements = ({ person, clockInCallback, askedAt, close }: Props
     dispatch(addToast({ content }));
     close();
   };
-  useAttended(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
+  useLeaveAbandoned(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
 
   // Somebody who went on at another device is not told here that they aren't clocked in.
   const isIn = isClockedIn(person);

@@ -16,12 +16,12 @@ interface Options {
 
 /**
  * Leaves what somebody has abandoned, so that nobody else goes on with it: after a while without a touch, and when an
- * admin who opened it for somebody else is signed out. Gives whether the person has opened it with their own PIN.
+ * admin who opened it for somebody else is signed out.
  */
-export const useAttended = (
+export const useLeaveAbandoned = (
   person: Parameters<typeof isAdminPunch>[1],
   { longestPause, leave, since }: Options,
-): boolean => {
+): void => {
   const isForSomebodyElse = isAdminPunch(useSelector(selectAuthedPerson), person);
   const [wasForSomebodyElse] = useState(isForSomebodyElse);
   const hasAdminLeft = wasForSomebodyElse && !isForSomebodyElse;
@@ -44,5 +44,4 @@ export const useAttended = (
     const timer = clock.setInterval(look, 1000);
     return () => clock.clearInterval(timer);
   }, [since, longestPause, end]);
-  return !wasForSomebodyElse;
 };
