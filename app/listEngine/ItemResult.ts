@@ -1,6 +1,8 @@
 import { nowInSeconds } from "../core/time";
 import { type Batch, type Connection, markRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
+import { isChangeAudited, recordAudit } from "./answers/audit";
+import { readItemState } from "./answers/readItemState";
 import { withdrawCorrectiveActions } from "./correctiveActions/withdraw";
 import { type CarriedMark, carryMark, readItemsBelow } from "./itemsBelow";
 
@@ -16,6 +18,22 @@ const markNA = (ids: readonly string[], personId: string | null, more: Partial<C
     systemRecorded: 0,
     ...more,
   });
+
+/** Keeps the answers of these items as earlier ones, by the same rule as if each was cleared by itself. */
+async function keepAnswers(
+  ids: readonly string[],
+  personId: string | null,
+  auditComment: string | null | undefined,
+  connection: Connection,
+): Promise<Batch> {
+  const kept: Batch[] = [];
+  for (const itemResultId of ids) {
+    const state = await readItemState(connection, "ItemResult", itemResultId);
+    if (isChangeAudited(state, { itemResultId }, null, personId))
+      kept.push(recordAudit(state, { itemResultId, auditComment }, { personId }, nowInSeconds()));
+  }
+  return kept.flat();
+}
 
 /** Hides items that depend on a condition: after their list was cleared, none is met. */
 const hideConditionalItems = (ids: readonly string[]): Batch => [
@@ -52,17 +70,19 @@ export const ItemResult = {
     personId: string | null,
     systemRecorded: number,
     connection: Connection,
+    auditComment?: string | null,
   ): Promise<Batch> {
     if (isMarkedNA)
       return markNA(await readItemsBelow(itemResultId, { onlyIncomplete: true }), personId, {
         systemRecorded,
       });
-    const ids = await readItemsBelow(itemResultId, { skipCorrectiveActions: true });
-    const all = await readItemsBelow(itemResultId, { skipCorrectiveActions: true, skipReadOnly: false });
+    const ids = await readItemsBelow(itemResultId, { onlySections: true });
+    const all = await readItemsBelow(itemResultId, { onlySections: true, skipReadOnly: false });
     const marked = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
     const repository = connection.getRepository("ItemResult");
     await repository.clearResult([...new Set([...ids, ...marked])]);
     return [
+      ...(await keepAnswers(ids, personId, auditComment, connection)),
       ...repository.getQueries(),
       ...(await clearBeside(ids, connection)),
       ...hideConditionalItems(all),

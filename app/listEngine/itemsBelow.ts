@@ -1,6 +1,7 @@
 import { type Batch, dbManager, type RowOf, updateRows } from "../database";
 import type { ItemResult } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
+import { isGoneSql } from "./isGoneSql";
 
 /**
  * SQL: whether an item was marked as not applicable together with a section above. Such an item keeps the time of its
@@ -43,7 +44,8 @@ interface Below {
   readonly onlyIncomplete?: boolean;
   readonly onlyCarriedMarks?: boolean;
   readonly skipReadOnly?: boolean;
-  readonly skipCorrectiveActions?: boolean;
+  /** Leaves out corrective actions, and earlier attempts, which keep what was answered in them. */
+  readonly onlySections?: boolean;
 }
 
 /**
@@ -52,16 +54,12 @@ interface Below {
  */
 export async function readItemsBelow(
   itemResultId: string,
-  {
-    onlyIncomplete = false,
-    onlyCarriedMarks = false,
-    skipReadOnly = true,
-    skipCorrectiveActions = false,
-  }: Below,
+  { onlyIncomplete = false, onlyCarriedMarks = false, skipReadOnly = true, onlySections = false }: Below,
 ): Promise<readonly string[]> {
   const conditions = [
     "item.id <> ?1",
     "list.completionTime IS NULL",
+    onlySections && `NOT ${isGoneSql("list")}`,
     onlyIncomplete && "item.completionTime IS NULL",
     onlyCarriedMarks && isCarriedMarkSql("item"),
     skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
@@ -71,7 +69,7 @@ export async function readItemsBelow(
       SELECT ?1
       UNION SELECT item.id FROM below
       JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
-        ${skipCorrectiveActions ? "AND link.ruleActionId IS NULL" : ""}
+        ${onlySections ? "AND link.ruleActionId IS NULL" : ""}
       JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
     SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
     JOIN ListInstance list ON list.id = item.listInstanceId

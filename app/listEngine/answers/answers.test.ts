@@ -229,6 +229,27 @@ test("marking a sub-list item skips what is open below; clearing it clears all b
   await expectAllOpen();
 });
 
+test("clearing a section keeps what others have answered in it, as clearing each item does", async () => {
+  await addTemplate("kitchen", [
+    { name: "oven", type: ShortEntry },
+    { name: "sink", type: ShortEntry },
+    { name: "hood", type: ShortEntry },
+  ]);
+  await addTemplate("closing", [{ name: "section", type: SubList, subListTemplateId: idOf("kitchen") }]);
+  await createList(idOf("closing"));
+  await answer("oven", { resultText: "Off" }, { ...context, personId: idOf("ben") });
+  await answer("sink", { resultText: "Clean" });
+  await answer("section", { auditComment: "Wrong day" });
+  expect(await itemNamed("oven")).toMatchObject({ resultText: null, completionTime: null });
+  const kept = await query(
+    "SELECT resultText, personId, auditPersonId, auditComment FROM ItemAudit WHERE itemTemplateId <> ?",
+    idOf("section"),
+  );
+  expect(kept).toEqual([
+    { resultText: "Off", personId: idOf("ben"), auditPersonId: PERSON, auditComment: "Wrong day" },
+  ]);
+});
+
 test("an item answers itself from the flags that the others raised, and takes the answer back", async () => {
   const template = await addTemplate("line", [
     { name: "fridge", type: YesNo, itemTemplateFlagConditionSetId: idOf("set") },

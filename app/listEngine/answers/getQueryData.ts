@@ -124,13 +124,14 @@ interface ChangeAbove {
   readonly isEmpty: boolean;
   readonly personId: string | null;
   readonly systemRecorded: boolean;
+  readonly auditComment: string | null | undefined;
 }
 
 /** Marking or clearing a sub-list item also changes the lists below it. They have to be counted before the others. */
 async function changeBelow(
   connection: Connection,
   { item, itemTemplate }: ItemState,
-  { isMarkedNA, isEmpty, personId, systemRecorded }: ChangeAbove,
+  { isMarkedNA, isEmpty, personId, systemRecorded, auditComment }: ChangeAbove,
 ): Promise<{ readonly statements: Batch; readonly lists: readonly string[] }> {
   if (itemTemplate.type !== ItemType.SubList || !(isMarkedNA || isEmpty))
     return { statements: [], lists: [] };
@@ -140,6 +141,7 @@ async function changeBelow(
     personId,
     Number(systemRecorded),
     connection,
+    auditComment,
   );
   const lists = await connection.executeSql([listsDownwards("SELECT ?", [item.id])]);
   return { statements, lists: lists.map(({ id }) => String(id)) };
@@ -224,6 +226,7 @@ export async function getQueryData(
     isEmpty,
     personId,
     systemRecorded,
+    auditComment: change.auditComment,
   });
   const raised = state.correctiveActions;
   const correctiveAction = await handleCorrectiveAction(

@@ -30,6 +30,8 @@ graphql`
 export const Sublist = ({ itemResult, promptText, isReadOnly, onPress }: ItemControlProps) => {
   const { colors } = useAppTheme();
   const { subList, completionTimestamp } = itemResult;
+  // Earlier answers have none.
+  if (subList === undefined) return null;
   if (!subList) return <Text style={{ color: colors.error }}>{t("Error")}</Text>;
   const done = (subList.onTimeCount ?? 0) + (subList.lateCount ?? 0);
   const label = `${done} / ${done + (subList.incompleteCount ?? 0)}`;

@@ -14,7 +14,7 @@ const UNKNOWN = {
   notes: [],
   itemResultHasItemFlags: [],
   peripheral: null,
-  subList: null,
+  subList: undefined,
   systemRecorded: false,
 };
 

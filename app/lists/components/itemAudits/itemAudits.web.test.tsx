@@ -71,6 +71,18 @@ test("an item's answers stand below each other, with who changed them, and lead 
   expect(pathname + search).toBe("/lists/listInstances/list?mode=ALL");
 });
 
+test("a section's earlier answers say who cleared them, and show no value", async () => {
+  const section = {
+    ...itemResult,
+    subList: { id: "below", incompleteCount: 3 },
+    itemTemplate: { id: "question", text: "Kitchen", type: "SUB_LIST" },
+  };
+  drawScreen(<Lists />, { path: PATH, answers: { itemResult: section, listInstances: [] } });
+  await expect.element(page.getByText("Changed by Ana Ruiz, Mar 11, 2026 9:05 am")).toBeVisible();
+  await expect.element(page.getByText("0 / 3")).toBeVisible();
+  await expect.element(page.getByText("Error")).not.toBeInTheDocument();
+});
+
 test("the system's way back leads to the list too, not past it", async () => {
   await page.viewport(1280, 800);
   const answers = { itemResult, listInstances: [{ id: "list" }] };
