@@ -30,17 +30,19 @@ export const withOurDigits = (text: string): string =>
     .replaceAll(/(?!\d)\p{Nd}/gu, toOurDigit);
 
 /**
- * Leaves out what stands before or after a number, such as a unit. What stands within stays, or "1/2" would be 12. So do
- * signs like this one behind a number, after which another may still be typed.
+ * Leaves out what stands before or after a number: "$2.50 each" is "2.50". What stands within stays, or "1/2" would be 12.
+ * So does a sign like that one behind a number, after which another may still be typed.
  */
 export const keepNumeric = (text: string): string =>
-  text.replaceAll(/(?<!\d.*)[^\d.,'’\s-]|[^\d.,'’\s/:+*×-](?!.*\d)/gs, "");
+  text
+    .replace(/^\D+/, (before) => before.replaceAll(/[^.,'’\s-]/g, ""))
+    .replace(/\D+$/, (after) => after.replaceAll(/[^.,'’\s/:+*×-]/g, ""));
 
-/** Digits, perhaps with a minus that somebody has typed first. */
+/** Whether this is a whole number, such as "-5", or may still become one: "-" and nothing at all. */
 export const isWhole = (text: string): boolean => /^-?\d*$/.test(text);
 
-/** Digits alone, for a number of things. */
-export const isCount = (text: string): boolean => /^\s*\d*\s*$/.test(text);
+/** The same for a number of things, which has no minus. Spaces around it don't matter. */
+export const isCount = (text: string): boolean => isWhole(text.trim()) && !text.includes("-");
 
 /**
  * The typed length, such as the width of a label, with a point before its decimals. Many keyboards have a comma for it, and
