@@ -29,7 +29,8 @@ export const StopWatchContainer = ({
     commit(
       completionTimestamp == null && resultDouble == null
         ? { resultDouble: nowInSeconds(), completionTimestamp: null }
-        : { resultDouble: getTime() - (resultDouble ?? 0) * 1000 },
+        : // Stopping changes no answer, so nobody is asked why.
+          { resultDouble: getTime() - (resultDouble ?? 0) * 1000, auditComment: null },
     );
   return (
     <StopWatch

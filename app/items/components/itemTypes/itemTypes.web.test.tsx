@@ -40,6 +40,13 @@ test.each([
   ["RATING_CUSTOM", { itemTemplate: { minValue: 0, maxValue: 3 } }, () => choose("0"), { resultDouble: 0 }],
   ["MULTIPLE_CHOICE", { itemTemplate: inline }, () => choose("Fair"), { resultId: "Fair" }],
   ["DATE", {}, () => press("DONE"), { resultDouble: now().startOf("day").unix() }],
+  // Whoever stops a watch that somebody else has started changes no answer, and needs no reason.
+  [
+    "STOPWATCH",
+    { resultDouble: 1, completionTimestamp: null, person: ben },
+    () => press(/Stop/),
+    { auditComment: null },
+  ],
   ["QR_CODE", { itemTemplate: { calculatedItemFormula: "KEVRA-DEMO-CODE" } }, null, { resultDouble: 1 }],
 ] as const)("%s with %j", async (type, result, answer, written) => {
   open(type, result);
