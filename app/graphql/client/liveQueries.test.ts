@@ -10,9 +10,11 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager, followTables } from "../../database";
+import { updateItemResult } from "../../items/saving/updateItemResults";
 import listRow, {
   type ListInstanceRow_listInstance$data,
 } from "../../lists/components/listInstance/__generated__/ListInstanceRow_listInstance.graphql";
+import listQuery from "../../lists/screens/checklist/__generated__/ListDisplayQueryWrapperQuery.graphql";
 import listsQuery, {
   type ListInstancesContainerQuery$data,
 } from "../../lists/screens/overview/__generated__/ListInstancesContainerQuery.graphql";
@@ -23,7 +25,7 @@ import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { commitRemoteTableUpdates } from "../../sync/engine/commit";
 import { commitReceivedTables } from "../../sync/engine/receivedTables";
 import { deferred } from "../../testing/deferred";
-import { addTemplate, createList, itemNamed } from "../../testing/lists.node";
+import { addTemplate, Checkmark, createList, itemNamed, SubList } from "../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { localEnvironment } from "./environments";
@@ -141,6 +143,25 @@ test("what somebody has saved shows without a pause", async () => {
   await announce("Saved");
   SyncSubscriptionRegistry.showSaved();
   await vi.waitFor(() => expect(titles()).toEqual(["Saved"]));
+});
+
+test("a section shows at once how many of its items are open, after it was marked as not applicable or cleared", async () => {
+  await addTemplate("Kitchen", [{ name: "Oven", type: Checkmark }]);
+  await insert("Device", [{ id: idOf("dev") }]);
+  const section = { name: "Section", type: SubList, subListTemplateId: idOf("Kitchen") };
+  await addTemplate("Closing", [section], { shareAll: 1 });
+  const listId = toGlobalId("ListInstance", await createList(idOf("Closing")));
+  await open(listQuery, { instanceId: listId, languageCodes: [] });
+  const sectionId = toGlobalId("ListInstance", String((await itemNamed("Oven")).listInstanceId));
+  const countOpen = () => localEnvironment.getStore().getSource().get(sectionId)?.incompleteCount;
+  expect(countOpen()).toBe(1);
+
+  const id = toGlobalId("ItemResult", String((await itemNamed("Section")).id));
+  const item = { id, itemTemplate: { type: "SUB_LIST" } };
+  await updateItemResult(item, { isMarkedNA: true });
+  await vi.waitFor(() => expect(countOpen()).toBe(0));
+  await updateItemResult(item, {});
+  await vi.waitFor(() => expect(countOpen()).toBe(1));
 });
 
 test("what a query does not read leaves it alone", async () => {

@@ -1,6 +1,8 @@
 import { graphql } from "relay-runtime";
 import { commitInBackground } from "../../graphql/client/mutations";
+import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
+import { ITEM_TYPES } from "../../listEngine/itemTypes";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
 import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
@@ -99,5 +101,7 @@ export async function updateItemResult(
     optimisticUpdater: userOptimisticUpdatersListItem(payload),
     personId: changes.personId,
   });
+  // The items below have changed too, and a section shows their counts.
+  if (itemTemplate?.type === ITEM_TYPES.SUB_LIST) SyncSubscriptionRegistry.showSaved();
   return answer.itemResults ?? [];
 }
