@@ -26,14 +26,13 @@ interface Options {
   readonly isWaiting?: boolean;
 }
 
-/** What can still be tried again counts as unsaved, since a restart forgets it. */
-const offers = createUnsaved();
-
 /**
  * Tells the person who was saving, and offers another try with `again`, until somebody closes the message or another one
  * takes its place.
  */
 export const createOffer = ({ message, personId, again, isPassing, isWaiting }: Options): Offer => {
+  /** What can still be tried again counts as unsaved, since a restart forgets it. */
+  const unsaved = createUnsaved();
   let own: ShownSnackbar | null = null;
   let isAway = true;
   let hasEnded = false;
@@ -86,7 +85,7 @@ export const createOffer = ({ message, personId, again, isPassing, isWaiting }: 
         following = [
           subscribe(followPerson),
           shownSnackbar.subscribe(followMessages),
-          ...(again ? [offers.hold(mayForget, true)] : []),
+          ...(again ? [unsaved.hold(mayForget, true)] : []),
         ];
       followPerson();
     },

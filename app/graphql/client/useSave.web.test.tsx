@@ -5,6 +5,7 @@ import { type PopupProps, usePromisePortal } from "../../components";
 import SnackbarManager, { shownSnackbar } from "../../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../../core/context";
 import { recentEntries } from "../../core/logging";
+import { mayLoseAll } from "../../router";
 import type { Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
@@ -188,6 +189,21 @@ test("what could not be saved waits behind other messages, until the same is sav
   SnackbarManager.show("Copied");
   SnackbarManager.hide();
   await expect.element(page.getByText("Not saved: third")).not.toBeInTheDocument();
+});
+
+test("before a restart, people are asked about each change that could not be saved", async () => {
+  for (const name of ["on", "off"]) {
+    write.mockRejectedValueOnce(new Error(name));
+    await button(name).click();
+    await expect.element(page.getByText(`Not saved: ${name}`)).toBeVisible();
+  }
+  const mayRestart = mayLoseAll();
+  const question = page.getByRole("dialog");
+  await expect.element(question.getByText("Not saved: on")).toBeVisible();
+  await button("Discard").click();
+  await expect.element(question.getByText("Not saved: off")).toBeVisible();
+  await button("Cancel").click();
+  expect(await mayRestart).toBe(false);
 });
 
 test.each(["refused", "LIST_GONE"])(
