@@ -264,12 +264,23 @@ test("whoever walks away from what they have to read is not clocked in hours lat
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(told()).toHaveLength(3);
 
+  // They lose their last role.
+  await begin();
+  const { people } = answers;
+  answers.people = [{ ...ben, pin: "4321" }];
+  await changeRows();
+  await expect.element(button("Done")).not.toBeInTheDocument();
+  await expect.poll(told).toHaveLength(4);
+  expect(isAnythingUnsaved()).toBe(false);
+  answers.people = people;
+  await changeRows();
+
   // They read it on another device.
   await begin();
   answers.people = [{ ...ana, latestClockPunch: sinceSix }];
   await changeRows();
   await expect.element(button("Done")).not.toBeInTheDocument();
-  expect(told()).toHaveLength(3);
+  expect(told()).toHaveLength(4);
   expect(written()).toEqual([]);
   expect(isAnythingUnsaved()).toBe(false);
 });

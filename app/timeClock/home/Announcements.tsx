@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useDispatch } from "react-redux";
+import { useStable } from "../../components/useStable";
 import { getFullName } from "../../core/text/names";
 import { fromSeconds, inTextLanguage, nowInSeconds } from "../../core/time";
 import { addToast } from "../../core/toaster";
@@ -14,6 +15,8 @@ import type { HomePopupProps } from "./usePopups";
 
 interface Props extends Pick<HomePopupProps, "close"> {
   readonly person: Pick<ClockPerson, "id" | "firstName" | "lastName" | "latestClockPunch">;
+  /** Whether the person still works here, and may clock in. */
+  readonly isListed: boolean;
   readonly clockInCallback: () => void;
   /** By the device's clock, in milliseconds. */
   readonly askedAt: number;
@@ -26,14 +29,14 @@ const LONGEST_PAUSE = 600_000;
  * New announcements before a clock-in, which goes ahead once all of them are read and answered, and not at all when the
  * person walks away.
  */
-export const Announcements = ({ person, clockInCallback, askedAt, close }: Props) => {
+export const Announcements = ({ person, isListed, clockInCallback, askedAt, close }: Props) => {
   const dispatch = useDispatch();
   const { announcements, loading } = useOpenAnnouncements(person.id);
   const [found, setFound] = useState<"some" | "none" | null>(null);
   // Kept as state, since the last answer empties the list.
   if (!found && !loading) setFound(announcements.length > 0 ? "some" : "none");
 
-  const giveUp = () => {
+  const giveUp = useStable(() => {
     const time = fromSeconds(nowInSeconds() - (clock.now() - askedAt) / 1000);
     const content = t(
       "%{name} was not clocked in at %{time}, because the announcements were not read to the end.",
@@ -41,8 +44,11 @@ export const Announcements = ({ person, clockInCallback, askedAt, close }: Props
     );
     dispatch(addToast({ content }));
     close();
-  };
+  });
   useLeaveAbandoned(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
+  useEffect(() => {
+    if (!isListed) giveUp();
+  }, [isListed, giveUp]);
 
   // Somebody who went on at another device is not told here that they aren't clocked in.
   const isIn = isClockedIn(person);

@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { useLatestAnswer } from "../../graphql/client";
 import { ForgotToBreakSelection } from "../clock/ForgotToBreakSelection";
 import { ForgotToClockXModal } from "../clock/ForgotToClockXModal";
@@ -8,7 +9,7 @@ import { Announcements } from "./Announcements";
 import { OverMaxShiftModal } from "./OverMaxShiftModal";
 import { ProfilePictureModal } from "./ProfilePictureModal";
 import type { ClockPerson } from "./usePeople";
-import type { HomePopupProps, Sequence } from "./usePopups";
+import { type HomePopupProps, holdsPunch, type Sequence } from "./usePopups";
 
 interface Props {
   readonly sequence: Sequence;
@@ -21,8 +22,11 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
   const { personId, popup, actions } = sequence;
   const listed = people.find(({ id }) => id === personId) ?? null;
   const latest = useLatestAnswer({ data: listed, error: null });
-  // Whoever has no role any more leaves the list by clocking out, and still reads that they have.
-  const person = popup.kind === "success" ? latest : listed;
+  // Whoever has no role any more leaves the list, perhaps by clocking out, and still reads what became of their punch.
+  const person = popup.kind === "success" || holdsPunch(sequence) ? latest : listed;
+  useEffect(() => {
+    if (!person) actions.close();
+  }, [person, actions]);
   if (!person) return null;
   const given: HomePopupProps = { person, settings, ...actions };
   switch (popup.kind) {
@@ -31,7 +35,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
     case "profilePicture":
       return <ProfilePictureModal person={person} close={actions.close} />;
     case "announce":
-      return <Announcements {...popup} person={person} close={actions.close} />;
+      return <Announcements {...popup} person={person} isListed={listed !== null} close={actions.close} />;
     case "overMaxShift":
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":

@@ -74,7 +74,7 @@ export interface Sequence {
 }
 
 /** Whether the pop-up holds a punch that was made but is not stored yet. */
-const holdsPunch = ({ popup }: Sequence): boolean =>
+export const holdsPunch = ({ popup }: Sequence): boolean =>
   popup.kind === "announce" || popup.kind === "overMaxShift";
 
 const punches = createUnsaved();
