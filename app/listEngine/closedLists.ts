@@ -13,6 +13,12 @@ const READ_STATE = `${readStateIn("ListInstance", "ItemResult", ERRORS.LIST_GONE
 const readState = async (connection: Connection, id: string): Promise<SqlRow | undefined> =>
   (await connection.runQuery(READ_STATE, [id]))[0];
 
+/** Whether a list or work order takes no more answers. */
+export async function checkIsClosed(connection: Connection, listOrItemId: string): Promise<boolean> {
+  const state = await readState(connection, listOrItemId);
+  return Boolean(state?.isGone || state?.isSubmitted);
+}
+
 /** Refuses changes of a list that was deleted or started over since it was drawn. */
 export async function refuseGoneList(connection: Connection, listOrItemId: string): Promise<void> {
   const state = await readState(connection, listOrItemId);

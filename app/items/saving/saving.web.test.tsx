@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { dbManager } from "../../database";
 import { failing, type Fields } from "../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../testing/checklist";
 import { stopClock } from "../../testing/clock";
@@ -81,6 +82,19 @@ test("who is typing while another person submits the list stays in it", async ()
   await expect.poll(checklist.changes).toMatchObject([{ resultText: "Bay Foods" }]);
   await whenSettled("late");
   expect(checklist.store.history.location.pathname).toBe(pathname);
+});
+
+test("what somebody types while another person submits the list, and skips this item, is saved without a question", async () => {
+  const item = testItem("skipped", "SHORT_ENTRY", "Supplier");
+  checklist = openChecklist([item]);
+  await page.getByRole("textbox", { name: "Supplier" }).fill("Bay Foods");
+  const skipped = { ...item, isMarkedNA: true, completionTimestamp: 1, person: ben };
+  const submitted = { completionTimestamp: 1, itemResults: [skipped] };
+  checklist.answers.listInstance = { ...(checklist.answers.listInstance as Fields), ...submitted };
+  vi.spyOn(dbManager.connections.read, "runQuery").mockResolvedValue([{ isSubmitted: 1 }]);
+  await checklist.changeRows();
+  await expect.poll(checklist.changes).toMatchObject([{ resultText: "Bay Foods" }]);
+  expect(page.getByRole("dialog").query()).toBeNull();
 });
 
 test("what was typed before a sign-out is saved for whoever typed it, and asks nobody to sign in", async () => {

@@ -6,8 +6,7 @@ import { usePromisePortal } from "../../components";
 import { getId } from "../../core/globalId";
 import type { State } from "../../core/store/state";
 import { dbManager } from "../../database";
-import { explainClosed } from "../../graphql/client/tellWhyClosed";
-import { refuseGoneList } from "../../listEngine/closedLists";
+import { checkIsClosed } from "../../listEngine/closedLists";
 import { isAuditing } from "../../listEngine/items";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
@@ -47,19 +46,19 @@ const readAnswerer = (
   return present === undefined ? person?.id : present?.__ref;
 };
 
-/** Whether the item's list or work order was deleted. A failure to read that doesn't count. */
-const isListGone = ({ id }: Pick<ChangedItem, "id">): Promise<boolean> =>
-  refuseGoneList(dbManager.connections.read, getId(id) ?? "").then(
-    () => false,
-    (error: Error) => explainClosed(error) !== undefined,
-  );
+/**
+ * Whether the item's list or work order was deleted or submitted, and takes no more answers. A failure to read that
+ * doesn't count.
+ */
+const isListClosed = ({ id }: Pick<ChangedItem, "id">): Promise<boolean> =>
+  checkIsClosed(dbManager.connections.read, getId(id) ?? "").catch(() => false);
 
 const ALLOWED: AuditResult = { allowAction: true, auditComment: null };
 const REFUSED: AuditResult = { allowAction: false, auditComment: null };
 
 /**
- * Asks for a reason before another person's answer is changed. In a deleted list a reason wouldn't help: the change goes
- * on without one, and whoever made it reads why it isn't saved.
+ * Asks for a reason before another person's answer is changed. In a deleted or submitted list a reason wouldn't help: the
+ * change goes on without one, and whoever made it reads what becomes of it.
  */
 export const useItemAuditing = (): CheckAudit => {
   const store = useStore<State>();
@@ -72,13 +71,13 @@ export const useItemAuditing = (): CheckAudit => {
       const hasLeft = () => selectAuthedPersonId(store.getState()) !== askedId;
       const left: AuditResult = { ...REFUSED, leftId: askedId };
       if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId)) return ALLOWED;
-      if (await isListGone(itemResult)) return ALLOWED;
+      if (await isListClosed(itemResult)) return ALLOWED;
       if (hasLeft()) return left;
       onAuditStarted?.();
       const { cancelled, data } = await showPortalAsync(ItemAuditDrawer);
       if (!cancelled) return { allowAction: true, auditComment: data.value };
       if (hasLeft()) return left;
-      if (await isListGone(itemResult)) return ALLOWED;
+      if (await isListClosed(itemResult)) return ALLOWED;
       onAuditCancelled?.();
       return REFUSED;
     },
