@@ -14,7 +14,7 @@ import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
-import { isPerson } from "../../model/shiftStatus";
+import { isPerson, isRequestPending } from "../../model/shiftStatus";
 import { useAnimatedRouter } from "../../router";
 import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
@@ -72,10 +72,13 @@ export default TradeDetailsView;
 type Trade = NonNullable<TradeDetailsView_online_Query$data["scheduleShiftTrade"]>;
 
 /** The trade from the side of the signed-in person. */
-const useOwnSide = ({ originalShiftOwner, requestedShiftOwner, scheduleShift, requestedShift }: Trade) => {
+const useOwnSide = (trade: Trade) => {
+  const { originalShiftOwner, requestedShiftOwner, scheduleShift, requestedShift, status } = trade;
   const personId = useSelector(selectAuthedPersonId);
   const isAsker = isPerson(originalShiftOwner, personId);
-  const [own, other] = isAsker ? [scheduleShift, requestedShift] : [requestedShift, scheduleShift];
+  // Since the approval each has the other's shift.
+  const hasOfferedShift = isAsker === (status !== Status.APPROVED);
+  const [own, other] = hasOfferedShift ? [scheduleShift, requestedShift] : [requestedShift, scheduleShift];
   return {
     isAsker,
     coworkerFirstName: (isAsker ? requestedShiftOwner : originalShiftOwner)?.firstName ?? "",
@@ -92,13 +95,15 @@ const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade
     <>
       <View style={styles.titles}>
         <Heading variant="h4">{title}</Heading>
-        <RequestSubtitle
-          requestType={REQUEST_TYPE.TRADE}
-          yourShift={yourShift}
-          shiftToTradeOrPickUp={shiftToTradeOrPickUp}
-        />
-        {/* Tells how the trade ended, since the coworker may have withdrawn it. */}
-        {decision && <Text variant="h6">{decision.content}</Text>}
+        {decision ? (
+          <Text variant="h6">{decision.content}</Text>
+        ) : (
+          <RequestSubtitle
+            requestType={REQUEST_TYPE.TRADE}
+            yourShift={yourShift}
+            shiftToTradeOrPickUp={shiftToTradeOrPickUp}
+          />
+        )}
       </View>
       <View style={styles.section}>
         <Heading level={2} variant="subtitle1">
@@ -153,6 +158,7 @@ const TradeAnswer = ({ trade }: { readonly trade: Trade }) => {
   );
   const canOnlyCancel =
     status === Status.PENDING_APPROVAL || (status === Status.PENDING_ACCEPTANCE && isAsker);
+  if (!isRequestPending(trade)) return null;
   return (
     <RequestFooter notice={getTradeNotice()}>
       {canOnlyCancel ? (

@@ -167,6 +167,21 @@ test("a trade that was canceled since it was opened says so", async () => {
   answers.acceptShiftTrade = failing("You can no longer accept this trade.");
   await button("Accept").click();
   await expect.element(page.getByText("Canceled", { exact: true })).toBeVisible();
+  for (const name of ["Accept", "Reject"]) expect(button(name).elements()).toEqual([]);
+});
+
+test("after a trade each has the other's shift, and nothing is left to answer", async () => {
+  answers.scheduleShiftTrade = {
+    ...trade,
+    status: "APPROVED",
+    scheduleShift: { ...bens, person: ana },
+    requestedShift: { ...own, person: ben },
+  };
+  open(`${SCHEDULING_ROUTES.TRADE_DETAILS}/trade`, { person: ana });
+  await expect.element(page.getByText("Approved", { exact: true })).toBeVisible();
+  expect(screen.place.textContent).toMatch(/Your shift.*4 hour shift.*Ben's shift.*8 hour shift/);
+  expect(page.getByText(/still expected to work|You work/).elements()).toEqual([]);
+  expect(page.getByRole("button").elements()).toHaveLength(1);
 });
 
 const openSwap = () => open(`${SCHEDULING_ROUTES.MANAGE_SWAP}/trade`, { isManager: true });
