@@ -23,17 +23,20 @@ export async function signInPerson(address: string, personId: string, known?: Co
     { kevra_auth_token: tokenOf(login) },
   );
   const token = tokenOf(personal);
-  const headers = {
-    kevra_auth_token: token,
-    kevra_companyid: String(device.approved.companyId),
-  };
   const mode = { mode: "LOCATION", id: toGlobalId("Location", device.locationId ?? "") };
-  const ask = async (query: string, variables: object = {}) =>
-    (await post<GraphQLAnswer>(address, graphQLApiPath, { query, variables }, headers)).body;
+  const askWith =
+    (kevra_auth_token: string) =>
+    async (query: string, variables: object = {}) => {
+      const headers = { kevra_auth_token, kevra_companyid: String(device.approved.companyId) };
+      return (await post<GraphQLAnswer>(address, graphQLApiPath, { query, variables }, headers)).body;
+    };
+  const ask = askWith(token);
   return {
     device,
     token,
     ask,
+    /** Asks as the device does while nobody is signed in. */
+    askForNobody: askWith(tokenOf(login)),
     /** Runs a mutation and gives its payload. See `writeMutation` for the form of `mutation`. */
     mutate: async (mutation: string, input: object) => {
       const { name, text } = writeMutation(mutation);

@@ -1,5 +1,13 @@
 import { GraphQLError } from "graphql";
-import type { Answers } from "./context";
+import { resolvePlainly } from "../../app/graphql/execution/plainResolver";
+import { type Answers, type FieldAnswer, homeOf } from "./context";
+import { requirePerson } from "./rights";
+
+/** With nobody signed in, a device may know how to reach the people of its own location, and no others. */
+const reached: FieldAnswer<Readonly<Record<string, unknown>>> = (person, args, context, info) => {
+  if (homeOf(person, context) !== context.locationId) requirePerson(context);
+  return resolvePlainly(person, args, context, info);
+};
 
 export const peopleAnswers: Answers = {
   Person: {
@@ -7,5 +15,7 @@ export const peopleAnswers: Answers = {
     pin() {
       throw new GraphQLError("UNAUTHORIZED");
     },
+    emails: reached,
+    phoneNumbers: reached,
   },
 };

@@ -35,6 +35,7 @@ const waitingId = (kind: "AvailabilityException" | "AvailabilityGroup" | "ShiftT
 const [undecided] = server.database().query("SELECT id FROM ScheduleAvailability WHERE approved IS NULL");
 
 const timeOff = { type: "TIMEOFF", startTimestamp: 1_800_000_000, endTimestamp: 1_800_086_400 };
+const earlier = { type: "TIMEOFF", startTimestamp: 1_700_000_000, endTimestamp: 1_700_086_400 };
 const plan = {
   displayTimes: [{ hour: 10, minute: 15 }],
   daysToRepeat: { daysOfTheWeek: { days: DAYS_OF_THE_WEEK, weeksInMonth: WEEKS_IN_MONTH } },
@@ -50,7 +51,13 @@ test.each([
   ["rename one", "updateSensorHubName", { id: anyOf("SensorHub"), name: "Cellar" }, cook, chef],
   ["take one away", "deactivateSensorHub", { sensorHubId: anyOf("SensorHub") }, cook, chef],
   ["connect a sensor", "connectSensor", { itemTemplateId, sensorZoneId: anyOf("SensorZone") }, cook, chef],
-  ["approve time off", "createScheduleAvailability", { ...timeOff, isApproved: true }, cook, chef],
+  [
+    "approve time off",
+    "createScheduleAvailability",
+    { ...earlier, personId: idOf("Person", personIdOf("Priya Raman")), isApproved: true },
+    cook,
+    chef,
+  ],
   ["ask for another's", "createScheduleAvailability", { ...timeOff, personId }, cook, chef],
   [
     "decide on time off",
@@ -111,6 +118,24 @@ test("nobody is shown PINs, or people of other locations", async () => {
   server.database(elsewhere?.id).query("INSERT INTO Person (id, firstName) VALUES (?, 'Eve')", stranger);
   const { data } = await manager.ask(`{ node(id: "${idOf("Person", stranger)}") { id } }`);
   expect(data).toEqual({ node: null });
+});
+
+test("how to reach people of other locations is told to nobody without a login", async () => {
+  const person = "firstName emails { email } phoneNumbers { number }";
+  const read = async (ask: typeof manager.ask) => {
+    const { data } = await ask(`{ allWorkOrderPeople { edges { node { ${person} } } }
+      allLocations { edges { node { id employees { ${person} } } } } }`);
+    const { allWorkOrderPeople, allLocations } = data as Readonly<
+      Record<string, { readonly edges: readonly { readonly node: { readonly id?: string } }[] }>
+    >;
+    const elsewhere = allLocations?.edges.filter(({ node }) => node.id !== idOf("Location", locationId));
+    return JSON.stringify([allWorkOrderPeople, elsewhere]);
+  };
+  const contact = /@|"number":\d/;
+  expect(await read(manager.ask)).toMatch(contact);
+  const told = await read(manager.askForNobody);
+  expect(told).toContain("Priya");
+  expect(told).not.toMatch(contact);
 });
 
 test("what is granted to people at the server stays as it is there, and the rest of their row is taken", async () => {

@@ -1,8 +1,7 @@
 import { expect, test } from "vitest";
-import { graphQLApiPath, graphQLDeviceAuth } from "../../app/core/constants";
 import { getId, toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
-import { post, rowsOfTable } from "../../app/testing/connectDevice.node";
+import { rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
 import { writeMutation } from "../../app/testing/writeMutation";
@@ -175,18 +174,12 @@ test("a work order is sent for a person alone, and only where its template allow
   const instanceId = toGlobalId("WorkOrderInstance", String(order?.id));
   const input = { instanceId, emailAddresses: ["service@example.com"] };
   const { name, text } = writeMutation("createInstanceManualEmail { instanceManualEmail { id } }");
-  const { approved, credentials } = maria.device;
-  const { deviceId, deviceKey: password } = credentials;
-  const login = await post(server.address, graphQLDeviceAuth, { appId: "a", deviceId, password });
-  const headers = {
-    kevra_auth_token: login.headers.get("kevra_auth_token") ?? "",
-    kevra_companyid: String(approved.companyId),
-  };
-  const ask = async (query: string) =>
-    (await post(server.address, graphQLApiPath, { query, variables: { input } }, headers)).body;
   const refused = [{ message: "UNAUTHORIZED" }];
-  expect(await ask(text)).toMatchObject({ data: { [name]: null }, errors: refused });
-  expect(await ask("{ allInstanceManualEmails { edges { node { id } } } }")).toMatchObject({
+  expect(await maria.askForNobody(text, { input })).toMatchObject({
+    data: { [name]: null },
+    errors: refused,
+  });
+  expect(await maria.askForNobody("{ allInstanceManualEmails { edges { node { id } } } }")).toMatchObject({
     errors: refused,
   });
 

@@ -12,7 +12,7 @@ import { readRelease } from "./findShifts";
 import { everywhere } from "./places";
 import { findPlans, type PlanKind } from "./plans";
 import { decisionOf } from "./timeOff";
-import { readTrades, showTrade } from "./trades";
+import { readTrades, showTrade, takesPart } from "./trades";
 
 interface ScheduleEvent {
   readonly id: unknown;
@@ -86,7 +86,7 @@ const findShiftsWithRequests: Find = (there, filter, test) => {
 const findTrades: Find = (there, { startTimestamp }, test) => {
   const seesAll = makesSchedule(there);
   return readTrades(there)
-    .filter(({ ownerId, coworkerId }) => seesAll || [ownerId, coworkerId].includes(there.personId))
+    .filter((trade) => seesAll || takesPart(there, trade))
     .filter(({ createTime }) => createTime >= (startTimestamp ?? 0))
     .filter((trade) => test.isWanted(requestOf(trade)))
     .map((trade) => ({

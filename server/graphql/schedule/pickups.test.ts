@@ -127,6 +127,20 @@ test("a manager leaves the decision on their own pickup to another one", async (
   });
 });
 
+test("why a manager has denied a pickup is told to nobody without a login", async () => {
+  const shift = addShift(null, 13, [8, 16]);
+  const id = await pickUp(priya, shift);
+  await maria.mutate("denyShiftPickup { clientMutationId }", { id, reason: "Too many hours" });
+  const asked = `{ scheduleShift(parentId: "${shift}") { pickUpRequests { approverReason } }
+    allScheduleEvents(filter: { dataType: [SHIFT_TRADE], startTimestamp: 0 }) { edges { node { id } } } }`;
+  expect(await priya.ask(asked)).toMatchObject({
+    data: { scheduleShift: { pickUpRequests: [{ approverReason: "Too many hours" }] } },
+  });
+  expect(await priya.askForNobody(asked)).toEqual({
+    data: { scheduleShift: { pickUpRequests: [{ approverReason: null }] }, allScheduleEvents: { edges: [] } },
+  });
+});
+
 test("who was deleted is not among those who want a shift, and doesn't get it", async () => {
   const shift = addShift(null, 10, [8, 16]);
   const request = await pickUp(priya, shift);

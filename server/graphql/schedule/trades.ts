@@ -94,11 +94,14 @@ export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
   );
 };
 
+export const takesPart = ({ personId }: ServerContext, { ownerId, coworkerId }: ShiftTrade): boolean =>
+  personId !== null && [ownerId, coworkerId].includes(personId);
+
 /** The trade in the form of the schema. Its reasons are for those who take part, and for whoever makes the schedule. */
 export function showTrade(there: ServerContext, trade: ShiftTrade | undefined): LocatedRow | null {
   if (!trade) return null;
   const { ownerId, coworkerId, approvedTime, createTime, updateTime, status } = trade;
-  const mayRead = [ownerId, coworkerId].includes(there.personId) || makesSchedule(there);
+  const mayRead = takesPart(there, trade) || makesSchedule(there);
   return rowOf(there.locationId, {
     recordId: trade.id,
     id: toGlobalId(TYPE, trade.id),
