@@ -1,10 +1,16 @@
 import { StyleSheet } from "react-native";
-import { typography, useAppTheme } from "../../components";
+import { useSelector } from "react-redux";
+import { Text, typography, useAppTheme } from "../../components";
 import { GradientEdgeView } from "../../components/GradientEdgeView";
 import { PromoButton } from "../../components/PromoButton";
 import { t } from "../../core/translator";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import type { SchedulePerson } from "../model/records";
+import { isPerson } from "../model/shiftStatus";
 
 interface Props {
+  /** Who has asked. Managers don't decide on their own requests. */
+  readonly asker?: SchedulePerson | null;
   readonly isGroupVisible: boolean;
   readonly showApproveButton: boolean;
   readonly showDenyButton: boolean;
@@ -16,6 +22,7 @@ interface Props {
 
 /** Stands at the end of a request's screen, while the content scrolls under it. */
 export const ApproveDenyButtonGroup = ({
+  asker,
   isGroupVisible,
   showApproveButton,
   showDenyButton,
@@ -25,7 +32,14 @@ export const ApproveDenyButtonGroup = ({
   onDeny,
 }: Props) => {
   const { colors } = useAppTheme();
+  const personId = useSelector(selectAuthedPersonId);
   if (!isGroupVisible) return null;
+  if (isPerson(asker, personId))
+    return (
+      <GradientEdgeView style={styles.row}>
+        <Text>{t("Another manager decides on your own request.")}</Text>
+      </GradientEdgeView>
+    );
   // While one decision is being sent, the other can't be made.
   const disabled = isLoadingApprove || isLoadingDeny;
   const getLook = (loading: boolean) => ({

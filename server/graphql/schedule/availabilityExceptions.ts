@@ -71,12 +71,13 @@ export const availabilityExceptionAnswers: Answers = {
       };
       const onlyEnds =
         !scheduleAvailabilities &&
+        changes.locationIds.every((id) => plan.locationIds.includes(id)) &&
         changes.startTime === plan.startTime &&
         changes.intervalAmount === plan.intervalAmount &&
         Number(changes.endTime) < Number(plan.endTime) + DAY;
       requireSpan(changes);
       if (onlyEnds && !isApproved) return payloadOf(context, savePlan(there, KIND, plan, changes));
-      const decision = firstDecision(there, isApproved);
+      const decision = firstDecision(there, plan.personId, isApproved);
       keepApproved(there, KIND, plan);
       return payloadOf(context, savePlan(there, KIND, plan, { ...changes, ...decision }));
     },

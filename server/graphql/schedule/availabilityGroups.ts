@@ -69,7 +69,7 @@ export const availabilityGroupAnswers: Answers = {
       const { there, plan } = requireSeenPlan(context, KIND, input);
       keepApproved(there, KIND, plan);
       const changes = {
-        ...firstDecision(there, input.isApproved),
+        ...firstDecision(there, plan.personId, input.isApproved),
         startTime: input.startTimestamp,
         availabilities: availabilitiesOf(input.scheduleAvailabilities, plan.availabilities),
       };

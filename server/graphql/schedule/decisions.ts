@@ -12,6 +12,12 @@ export const makesSchedule = (context: ServerContext): boolean =>
 export const requireScheduler = (context: ServerContext): void =>
   requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
 
+/** Refuses everybody but a manager who hasn't asked for it: nobody decides on their own request. */
+export function requireDecider(context: ServerContext, askerId: string | null): void {
+  requireScheduler(context);
+  if (askerId === context.personId) throw new GraphQLError("Another manager decides on your own request.");
+}
+
 /** Whether somebody may read a person's request and its reason: the person, and whoever makes the schedule. */
 export const isOwnOrScheduler = (context: ServerContext, personId: unknown): boolean =>
   personId === context.personId || makesSchedule(context);
@@ -52,10 +58,14 @@ export const decidedBy = (context: ServerContext, { isApproved, reason }: Word):
   approvedTime: nowIn(context),
 });
 
-/** The decision that a new request begins with. Whoever makes the schedule can approve it at once. */
-export function firstDecision(context: ServerContext, isApproved: boolean | null | undefined): Decision {
+/** The decision that a new request begins with. A manager who enters it for somebody can approve it at once. */
+export function firstDecision(
+  context: ServerContext,
+  personId: string,
+  isApproved: boolean | null | undefined,
+): Decision {
   if (!isApproved) return UNDECIDED;
-  requireScheduler(context);
+  requireDecider(context, personId);
   return decidedBy(context, { isApproved });
 }
 

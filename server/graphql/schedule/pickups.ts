@@ -7,7 +7,7 @@ import { changeRow } from "../changes";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requirePerson } from "../rights";
 import { requireCanWork } from "./canWork";
-import { decidedBy, requireScheduler, requireSeen, requireUndecided } from "./decisions";
+import { decidedBy, requireDecider, requireSeen, requireUndecided } from "./decisions";
 import {
   isReleased,
   publishedShift,
@@ -47,12 +47,9 @@ export function requireOwnShift(context: ServerContext, globalId: string) {
   return found;
 }
 
-/** Managers don't decide on shifts that they want to take over themselves. */
 function requirePickupToDecide(context: ServerContext, globalId: string) {
   const found = requireTrade(context, globalId, "PICKUP");
-  requireScheduler(found.there);
-  if (found.trade.coworkerId === context.personId)
-    throw new GraphQLError("Another manager decides on your own request.");
+  requireDecider(found.there, found.trade.coworkerId);
   return found;
 }
 

@@ -57,7 +57,7 @@ export function newPlan(context: ServerContext, input: NewPlan): AvailabilityPla
     id,
     personId,
     locationIds: chosenPlaces(context, personId, input).map(({ locationId }) => locationId),
-    ...firstDecision(context, input.isApproved),
+    ...firstDecision(context, personId, input.isApproved),
     startTime: input.startTimestamp,
     endTime: input.endTimestamp ?? null,
     intervalAmount: input.intervalAmount ?? 1,

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DAYS_OF_THE_WEEK } from "../../../app/core/time/calendar";
-import { nodesOf, personGid, startSchedule } from "./testSchedule";
+import { locationGid, nodesOf, personGid, startSchedule } from "./testSchedule";
 
 const { at, now, signIn } = await startSchedule();
 const marcus = await signIn("Marcus Bell");
@@ -213,7 +213,7 @@ test("a week that was moved to an earlier day leaves none of its old hours, howe
   expect(approved).toMatchObject([{ id, startTimestamp }]);
 });
 
-test("who ends an exception needs nobody's word, who makes it longer does", async () => {
+test("who ends an exception needs nobody's word, who makes it longer or adds a location does", async () => {
   const plan = {
     startTimestamp: at(-30, 0),
     endTimestamp: at(30, 0),
@@ -243,5 +243,10 @@ test("who ends an exception needs nobody's word, who makes it longer does", asyn
   // It still counts on its last day, and is ended then, too.
   expect(await change({ endTimestamp: at(1, 10) })).toMatchObject({ status: "APPROVED" });
   expect(await change({ endTimestamp: at(3, 0) })).toMatchObject({ status: "PENDING_APPROVAL" });
+  await maria.mutate("approveScheduleAvailabilityException { clientMutationId }", { id });
+  const places = ["Harborside Kitchen", "Old Mill Kitchen"].map(locationGid);
+  expect(await change({ locationIds: places })).toMatchObject({ status: "PENDING_APPROVAL" });
+  await maria.mutate("approveScheduleAvailabilityException { clientMutationId }", { id });
+  expect(await change({ locationIds: places.slice(1) })).toMatchObject({ status: "APPROVED" });
   await expect(change({ endTimestamp: at(-31, 0) })).rejects.toThrow("last day");
 });

@@ -10,9 +10,9 @@ import { type FieldAnswer, nowIn, type ServerContext } from "../context";
 import { isLastAuthor, noteAuthor } from "./authors";
 import {
   decidedBy,
+  requireDecider,
   requireOwnOrScheduler,
   requireReadable,
-  requireScheduler,
   requireSeen,
   requireUndecided,
 } from "./decisions";
@@ -197,7 +197,7 @@ export function decidePlan(
   { id, reason, approvedTimestamp, seenTimes }: Decision,
 ): AvailabilityPlan {
   const { there, plan } = requirePlan(context, kind, id);
-  requireScheduler(there);
+  requireDecider(there, plan.personId);
   requireUndecided(there, plan, approvedTimestamp);
   requireSeen(seenTimes, timesOf(plan));
   return savePlan(there, kind, plan, decidedBy(there, { isApproved, reason }));

@@ -77,6 +77,24 @@ test("a trade swaps two people once the coworker and a manager agree, and device
   expect(announced).toMatchObject([{ table: "ScheduleShift", rows: [expect.anything(), expect.anything()] }]);
 });
 
+test("a manager who has asked for a trade leaves the decision to another one, who may be the coworker", async () => {
+  const robin = await signIn("Robin Keller");
+  const role = "General manager";
+  const { scheduleShiftTrade } = await maria.mutate("tradeShift { scheduleShiftTrade { id } }", {
+    scheduleShiftParentId: addShift("Maria Alvarez", 9, [8, 12], { role }),
+    requestedShiftParentId: addShift("Robin Keller", 10, [8, 12], { role }),
+  });
+  const { id } = scheduleShiftTrade as { id: string };
+  await robin.mutate("acceptShiftTrade { clientMutationId }", { id });
+  for (const word of ["approve", "deny"])
+    await expect(maria.mutate(`${word}ShiftTrade { clientMutationId }`, { id })).rejects.toThrow(
+      "Another manager decides",
+    );
+  expect(await robin.mutate("approveShiftTrade { scheduleShiftTrade { status } }", { id })).toEqual({
+    scheduleShiftTrade: { status: "APPROVED" },
+  });
+});
+
 test("what is asked twice with one id is done once", async () => {
   const input = {
     scheduleShiftParentId: addShift("Tom Becker", 7, [8, 12]),

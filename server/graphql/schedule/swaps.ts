@@ -6,7 +6,7 @@ import { changeRow } from "../changes";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requirePerson } from "../rights";
 import { requireCanWork } from "./canWork";
-import { decidedBy, requireScheduler, requireSeen, requireUndecided } from "./decisions";
+import { decidedBy, requireDecider, requireSeen, requireUndecided } from "./decisions";
 import { isReleased, publishedShift, requireShift, requireUpcoming, timesOf } from "./findShifts";
 import { requireOwnShift } from "./pickups";
 import { writeAt } from "./places";
@@ -91,7 +91,7 @@ export const swapAnswers: Answers = {
     /** From now on each has the other's shift. */
     approveShiftTrade({ id, reason, seenTimes }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
-      requireScheduler(there);
+      requireDecider(there, trade.ownerId);
       requireUndecided(there, trade);
       const { shift, requested } = requireTradedShifts(there, trade);
       requireSeen(seenTimes, timesOf(shift, requested));
@@ -108,7 +108,7 @@ export const swapAnswers: Answers = {
     },
     denyShiftTrade({ id, reason, seenTimes }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
-      requireScheduler(there);
+      requireDecider(there, trade.ownerId);
       requireUndecided(there, trade);
       const shifts = [trade.shiftId, trade.requestedShiftId].map((family) => publishedShift(there, family));
       requireSeen(seenTimes, timesOf(...shifts));

@@ -112,6 +112,20 @@ test("a manager acts for others only where they make the schedule", async () => 
   expect(await enter({ allLocations: true })).toEqual({
     scheduleAvailability: { status: "APPROVED", locations: [{ name: "Harborside Kitchen" }] },
   });
+
+  const atMill = { ...off(51), locationIds: [MILL] };
+  const id = idOf(await marcus.mutate(`createScheduleAvailability { ${FIELDS} }`, atMill));
+  for (const [name, input] of [
+    ["updateScheduleAvailability", { isApproved: true }],
+    ["cancelScheduleAvailabilityRequest", { allLocations: true }],
+  ] as const)
+    await expect(daniel.mutate(`${name} { clientMutationId }`, { id, ...input })).rejects.toThrow(
+      "UNAUTHORIZED",
+    );
+  // Nor is he free of the rules there.
+  expect(await refusalOf(daniel.mutate("createScheduleAvailability { clientMutationId }", atMill))).toEqual({
+    ERROR_MULTI_LOCATION_NO_ROLE: [getId(MILL)],
+  });
 });
 
 test("the first word holds, until somebody who knows it says another", async () => {

@@ -12,8 +12,8 @@ import {
   decidedBy,
   firstDecision,
   makesSchedule,
+  requireDecider,
   requireOwnOrScheduler,
-  requireScheduler,
   requireSeen,
   requireSubject,
   requireUndecided,
@@ -26,10 +26,11 @@ function requireSpan(startTime: number, endTime: number): void {
   if (endTime <= startTime) throw new GraphQLError("The end is before the start");
 }
 
-/** Checks the rules for time off, which don't bind whoever makes the schedule. */
+/** Checks the rules for time off, which don't bind whoever makes the schedule there. */
 function requireAllowed(context: ServerContext, places: readonly ServerContext[], request: Row): void {
-  if (request.type !== enums.AvailabilityTypeEnum.TIMEOFF || makesSchedule(context)) return;
-  requireTimeOffAllowed(context, places, {
+  if (request.type !== enums.AvailabilityTypeEnum.TIMEOFF) return;
+  const bound = places.filter((there) => !makesSchedule(there));
+  requireTimeOffAllowed(context, bound, {
     id: String(request.id),
     personId: String(request.personId),
     startTime: Number(request.startTime),
@@ -67,7 +68,7 @@ function requireSeenRequest(
 function requireRequestToChange(context: ServerContext, input: Seen & { readonly id: string }) {
   const found = requireRequest(context, input.id);
   const { request, there } = found;
-  requireOwnOrScheduler(context, String(request.personId));
+  requireOwnOrScheduler(there, String(request.personId));
   if (!isLastAuthor(there, String(request.id))) requireSeenRequest(found, input);
   return found;
 }
@@ -76,7 +77,7 @@ function decide(context: ServerContext, isApproved: boolean, input: Decision) {
   const { id, reason, approvedTimestamp } = input;
   const found = requireRequest(context, id);
   const { places, request, there } = found;
-  requireScheduler(there);
+  requireDecider(there, String(request.personId));
   requireUndecided(there, decisionOf(request), approvedTimestamp);
   requireSeenRequest(found, input);
   return payloadOf(
@@ -99,7 +100,7 @@ export const timeOffRequestAnswers: Answers = {
         startTime: input.startTimestamp,
         endTime: input.endTimestamp,
         reason: input.reason ?? null,
-        ...columnsOf(firstDecision(context, input.isApproved)),
+        ...columnsOf(firstDecision(context, personId, input.isApproved)),
         createTime: nowIn(context),
       };
       requireSpan(request.startTime, request.endTime);
@@ -129,7 +130,7 @@ export const timeOffRequestAnswers: Answers = {
       if (undecided.length > 0 && current.approved === 1 && !isApproved && approvedTimestamp !== undefined)
         requireUndecided(home, decisionOf(current), approvedTimestamp);
       const isNew = undecided.length > 0 || current.approved === 0 || isApproved;
-      const decision = isNew && columnsOf(firstDecision(context, isApproved));
+      const decision = isNew && columnsOf(firstDecision(home, personId, isApproved));
       requireAllowed(
         context,
         chosen.filter(({ locationId }) => undecided.includes(locationId)),

@@ -110,6 +110,7 @@ const Decision = ({
   return (
     <>
       <ApproveDenyButtonGroup
+        asker={person}
         isGroupVisible={isKevraLiteInUse !== undefined}
         showApproveButton={status !== APPROVED}
         showDenyButton={status !== DENIED}

@@ -80,6 +80,7 @@ const ManageTimeOffView = () => {
               seenTimes: getSeenTimes(request),
               seenLocationIds: request.locations?.map((location) => location.id),
             }}
+            asker={request.person}
             showApproveButton={request.status !== Status.APPROVED}
             showDenyButton={request.status !== Status.DENIED}
             approveMutation={approveTimeOffMutation}

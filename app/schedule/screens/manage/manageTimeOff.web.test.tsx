@@ -90,6 +90,13 @@ test("a manager denies what somebody has asked for, and is back at the others", 
   ]);
 });
 
+test("a manager's own request is for another one to decide", async () => {
+  change({ person: ana });
+  await button(/Ana Ruiz/).click();
+  await expect.element(page.getByText("Another manager decides on your own request.")).toBeVisible();
+  for (const name of ["Approve button", "Deny button"]) expect(button(name).elements()).toEqual([]);
+});
+
 test("who opens a request again sees and approves its new hours", async () => {
   change({ startTimestamp: atHour(57), endTimestamp: atHour(61) });
   const times = button("Time chip");

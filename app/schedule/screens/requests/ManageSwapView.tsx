@@ -121,6 +121,7 @@ const ManageSwapView = () => {
               ...swapRequest,
               seenTimes: getSeenTimes(swapRequest.scheduleShift, swapRequest.requestedShift),
             }}
+            asker={swapRequest.originalShiftOwner}
             showApproveButton={swapRequest.status === Status.PENDING_APPROVAL}
             showDenyButton={swapRequest.status === Status.PENDING_APPROVAL}
             approveMutation={approveShiftTrade}

@@ -281,10 +281,11 @@ test.each([
 });
 
 test.each([
-  [true, { personId: ben.id, isApproved: true }],
-  [false, {}],
-])("acts for somebody else only with the right to it: %s", async (isManager, expected) => {
-  open(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?proxyModeForPersonId=${ben.id}`, isManager);
+  ["a manager approves what they ask for somebody else", ben, true, { personId: ben.id, isApproved: true }],
+  ["a manager doesn't approve what they ask for themselves", ana, true, {}],
+  ["nobody else acts for others", ben, false, {}],
+])("%s", async (_, person, isManager, expected) => {
+  open(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?proxyModeForPersonId=${person.id}`, isManager);
   await button("Quick reason response - Family").click();
   await chooseDays();
   await button("Submit request button").click();
