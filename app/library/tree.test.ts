@@ -15,11 +15,15 @@ const graph = buildTree(
     },
     { id: "summer", name: "SUMMER", subcategories: [{ id: "terrace", name: "Terrace", files: [menu] }] },
   ],
-  [menu],
+  [menu, file("wages", "Wages")],
 );
 
-test("the library begins with what is starred, and an empty folder is a folder", () => {
+test("the library begins with what is starred, unless the person may no longer see it", () => {
   expect(graph.children.map(({ id }) => id)).toEqual(["starred", "recipes", "summer"]);
+  expect(graph.children[0]?.children).toEqual([menu]);
+});
+
+test("an empty folder is a folder", () => {
   expect(graph.children[1]?.children?.[1]).toEqual({ id: "desserts", name: "Desserts", children: [] });
 });
 

@@ -20,27 +20,36 @@ export type TreeNode = FileNode | FolderNode;
 interface TreeRecord extends Omit<FileNode, "children"> {
   readonly subcategories?: readonly (TreeRecord | null)[] | null;
   readonly files?: readonly (TreeRecord | null)[] | null;
-  readonly favoriteFiles?: readonly FileNode[];
 }
 
 const ROOT_ID = "root";
 export const STARRED_ID = "starred";
 
-/** The root gets an additional first folder with the person's starred files. */
-const folderAdapterRecursive = (record: TreeRecord): TreeNode => {
-  const { id, name, fileExtension, subcategories, files, favoriteFiles = [] } = record;
-  const children = [...(subcategories ?? []), ...(files ?? [])]
-    .filter((child) => child !== null)
-    .map(folderAdapterRecursive);
-  if (children.length === 0 && fileExtension) return record as FileNode;
-  if (id !== ROOT_ID) return { id, name, children };
-  return { id, children: [{ id: STARRED_ID, name: "Starred", children: favoriteFiles }, ...children] };
+const toNode = (record: TreeRecord): TreeNode => {
+  const { id, name, fileExtension, subcategories, files } = record;
+  const children = toNodes([...(subcategories ?? []), ...(files ?? [])]);
+  return children.length === 0 && fileExtension ? (record as FileNode) : { id, name, children };
 };
 
+const toNodes = (records: readonly (TreeRecord | null)[]): readonly TreeNode[] =>
+  records.filter((record) => record !== null).map(toNode);
+
+/**
+ * The root gets an additional first folder with those of the person's starred files that the person may still see: a star
+ * outlives the role that showed its file.
+ */
 export const buildTree = (
   subcategories: readonly (TreeRecord | null)[],
   favoriteFiles: readonly FileNode[],
-): FolderNode => folderAdapterRecursive({ id: ROOT_ID, subcategories, favoriteFiles }) as FolderNode;
+): FolderNode => {
+  const library = { id: ROOT_ID, children: toNodes(subcategories) };
+  const seen = new Set(getDescendants(library).map(({ id }) => id));
+  const starred = favoriteFiles.filter(({ id }) => seen.has(id));
+  return {
+    ...library,
+    children: [{ id: STARRED_ID, name: "Starred", children: starred }, ...library.children],
+  };
+};
 
 interface SearchResults {
   readonly folders: readonly FolderNode[];

@@ -57,6 +57,7 @@ beforeAll(async () => {
   await insert("DateCodeBatch", [
     { id: idOf("set-up"), name: "Chef's set-up", categoryId: idOf("cold"), active: 1 },
     { id: idOf("closed"), name: "Closed", active: 0 },
+    { id: idOf("roasts"), name: "Roasts", categoryId: idOf("meat"), active: 1 },
   ]);
   await insert("DateCodeBatchHasDateCode", [
     { batchId: idOf("set-up"), dateCodeId: idOf("Chef's soup"), printOrder: 2 },
@@ -178,13 +179,15 @@ test.each([
 });
 
 test.each([
-  [null, ["Chef's set-up", "Closed"]],
-  [{ search: "  " }, ["Chef's set-up"]],
-  [{ search: "chef’s" }, ["Chef's set-up"]],
-  [{ categoryIds: [] }, []],
-])("finds with %o the batches %o", async (filter, expected) => {
+  ["ana", null, ["Chef's set-up", "Closed", "Roasts"]],
+  ["ana", { search: "  " }, ["Chef's set-up", "Roasts"]],
+  ["ben", { search: "  " }, ["Chef's set-up"]],
+  [null, { search: "roast" }, []],
+  [null, { search: "chef’s" }, ["Chef's set-up"]],
+  ["ana", { categoryIds: [] }, []],
+])("%s finds with %o the batches %o", async (person, filter, expected) => {
   const text = "query($filter: LabelBatchesFilter) { labelBatches(filter: $filter) { name } }";
-  expect(names((await ask(text, { filter })).labelBatches)).toEqual(expected);
+  expect(names((await ask(text, { filter }, person)).labelBatches)).toEqual(expected);
 });
 
 test("templates come without those that the application writes itself", async () => {

@@ -75,8 +75,9 @@ export const labelFields = {
       order?.name ? { orderBy: "name", orderDirection: order.name } : null,
   },
   labelBatches: {
-    where: (batch, { args: { filter } }) =>
+    where: (batch, { args: { filter }, context: { personId } }) =>
       allOf(
+        oneOf(sql`${batch}.categoryId IS NULL`, isOpenTo(rolesOf(personId), sql`${batch}.categoryId`)),
         filter && sql`${batch}.active = 1`,
         filter?.categoryIds && sql`${batch}.categoryId IN ${anyOf(parseGlobalIds(filter.categoryIds))}`,
         filter?.search?.trim() &&
