@@ -11,6 +11,7 @@ import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
 import { driveClock } from "../../app/testing/clock";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { locationIdOf, personIdOf } from "./location";
+import { writePunches } from "./punches";
 
 /** A Thursday evening, when everything is open. */
 const evening = new Date(2026, 2, 12, 18, 30).getTime();
@@ -96,4 +97,25 @@ test("whoever finds food too warm or too cold is told what to do about it, and n
           WHERE watched.entityId = item.id)`,
   );
   expect(unwatched).toEqual([]);
+});
+
+test("whoever came long before their shift and has forgotten to clock out is not clocked in again", () => {
+  const database = server.database();
+  const tom = personIdOf("Tom Becker");
+  const [friday, saturday] = [13, 14].map((day) => new Date(2026, 2, day, 9).getTime() / 1000) as [
+    number,
+    number,
+  ];
+  database.query(
+    "INSERT INTO ClockPunch (id, personId, clockIn, active) VALUES ('early', ?, ?, 1)",
+    tom,
+    friday,
+  );
+  writePunches(database, "Harborside Kitchen", saturday);
+  const punches = database.query(
+    "SELECT id FROM ClockPunch WHERE personId = ? AND clockIn >= ?",
+    tom,
+    friday,
+  );
+  expect(punches).toEqual([{ id: "early" }]);
 });

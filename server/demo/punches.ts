@@ -10,6 +10,7 @@ import { GeoLocationType } from "../../app/database/entities/company";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
+import { readLongestSpan } from "../sync/punches";
 import { createWriter, type Writer } from "./rows";
 import { type DatedShift, shiftsAround } from "./schedule";
 
@@ -94,14 +95,16 @@ export function writePunches(database: LocationDatabase, place: string, now: num
     flagKinds.forEach((name, at) => write(ClockPunchFlag, { id: flagIdOf(name), name, type: at + 1 }));
 
   const table = syncedTables.get(ClockPunch.tableName);
+  const longest = readLongestSpan(database);
   for (const shift of shiftsAround(now, place)) {
     const isOver = shift.end + HOUR < now;
     if (shift.start > now || !(isOver || isFirstDay)) continue;
     const [known] = database.query(
-      "SELECT * FROM ClockPunch WHERE personId = ? AND clockIn BETWEEN ? AND ?",
+      "SELECT * FROM ClockPunch WHERE personId = ? AND clockIn <= ? AND coalesce(clockOut, clockIn + ?) >= ?",
       shift.personId,
-      shift.start - 4 * HOUR,
       shift.end,
+      longest,
+      shift.start - 4 * HOUR,
     );
     if (!known) writePunch(write, shift, isOver);
     else if (table && known.id === idOf("punch", shift.id) && known.clockOut === null)
