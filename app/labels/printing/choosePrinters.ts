@@ -3,7 +3,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { findUsual, hasStock } from "../../printing/printers/usualPrinter";
+import { choosePrinter } from "../../printing/printers/usualPrinter";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
 import type { LabelJobEntry } from "./labelJob";
@@ -86,23 +86,14 @@ export function getPrintersForLabelsSize(
   return { sizesWithPrinter, sizesWithoutPrinter: [...sizesWithoutPrinter] };
 }
 
-/**
- * For each size the printer that somebody has chosen, or else the default one. Those with another stock than the labels
- * ask for count only if there is no other. If one is switched off, the other gets the labels. People are shown any other
- * trouble.
- */
-export function getDefaultPrinters(
+/** For each size the printer that gets its labels, or null where people have to say which one. */
+export const getDefaultPrinters = (
   sizesWithPrinter: Readonly<Record<string, SizePrinters>>,
   preferences: Preferences,
-): Readonly<Record<string, PrinterDevice | null>> {
-  const choose = (labelSize: string, { printers, mediaProfile }: SizePrinters): PrinterDevice | null => {
-    const fitting = printers.filter((printer) => hasStock(printer, mediaProfile));
-    const usual = findUsual(fitting.length > 0 ? fitting : printers, labelSize, preferences);
-    if (usual.length === 0) return null;
-    const candidates = [...usual, ...findUsual(printers, labelSize, preferences)];
-    return candidates.find(({ connected }) => connected.length > 0) ?? candidates[0] ?? null;
-  };
-  return Object.fromEntries(
-    Object.entries(sizesWithPrinter).map(([size, printers]) => [size, choose(size, printers)]),
+): Readonly<Record<string, PrinterDevice | null>> =>
+  Object.fromEntries(
+    Object.entries(sizesWithPrinter).map(([size, { printers, mediaProfile }]) => [
+      size,
+      choosePrinter(printers, size, preferences, mediaProfile) ?? null,
+    ]),
   );
-}

@@ -39,3 +39,21 @@ export const findUsual = (
     (printer) => printer !== undefined,
   );
 };
+
+/**
+ * Of the printers of a label size the one that somebody has chosen, or else the default one. Those with another stock than
+ * the labels ask for count only if there is no other. If one is switched off, the other gets the labels. People are shown
+ * any other trouble.
+ */
+export const choosePrinter = (
+  printers: readonly PrinterDevice[],
+  labelSize: string,
+  preferences: Preferences,
+  stock?: string | null,
+): PrinterDevice | undefined => {
+  const fitting = printers.filter((printer) => hasStock(printer, stock));
+  const usual = findUsual(fitting.length > 0 ? fitting : printers, labelSize, preferences);
+  if (usual.length === 0) return undefined;
+  const candidates = [...usual, ...findUsual(printers, labelSize, preferences)];
+  return candidates.find(({ connected }) => connected.length > 0) ?? candidates[0];
+};

@@ -18,6 +18,8 @@ export interface PrintLabel {
     readonly templateVars?: unknown;
     /** Inches. */
     readonly printMargin?: { readonly top?: number | null; readonly left?: number | null } | null;
+    /** The stock that it asks for. Its id is the one in the database. */
+    readonly media?: { readonly id: string } | null;
   };
   readonly templateVars?: unknown;
   readonly product?: { readonly id: string; readonly name?: string | null } | null;

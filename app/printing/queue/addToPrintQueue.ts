@@ -16,7 +16,7 @@ const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: Labe
 /** Adds a job to the print queue. The queue also shows whether it has failed, and why. */
 export const addToPrintQueue = (printObject: PrintObject) =>
   submitToQueue({
-    ...printObject,
     requestTime: nowInSeconds(),
+    ...printObject,
     jobs: printObject.jobs.map(toQueuedJob),
   });

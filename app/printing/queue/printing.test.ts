@@ -359,6 +359,34 @@ describe("a printer that fails", () => {
     expect(printed()).toEqual(["soup", "pie"]);
   });
 
+  it("and is removed leaves what it has not had yet to the one that has the label's size by then", async () => {
+    const { png = "" } = await labelToImage({ label: labelNamed("soup"), dpi: 300 });
+    pictures.set(png.split(",")[1] ?? "", "soup at 300 dpi");
+    location.store.dispatch(updateDevice(deviceOf(counter).id, { dpi: 300 }));
+    print("broken off", ["pie", "soup"]);
+    kitchen.cutAfter(1300);
+    await time.advance(30_000);
+    const removed = deviceOf();
+    const remove = (printer: PrinterDevice) => {
+      location.store.dispatch(removePrinter(printer.id));
+      // The next search finds it again.
+      location.store.dispatch(updateDevice(printer.id, { interfaces: printer.interfaces }));
+    };
+    remove(removed);
+    location.store.dispatch(retryAllJobs());
+    await time.advance(10_000);
+    expect([printed(), printed(counter)]).toEqual([["pie"], ["soup at 300 dpi"]]);
+
+    remove(deviceOf(counter));
+    print("nowhere", ["salad"], { printer: removed });
+    await time.advance(10_000);
+    expect([printed(), printed(counter), job("nowhere")?.message]).toEqual([
+      [],
+      [],
+      expect.stringMatching(/^Printer not found/),
+    ]);
+  });
+
   it("may have printed what it has not confirmed, which people hear", async () => {
     print("before", ["pie"]);
     await time.advance(1000);

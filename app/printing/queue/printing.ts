@@ -69,7 +69,7 @@ export function* reportFailure(
 /** Writes the commands of a label, also for a printer that has neither a stock of its own nor one of its size. */
 function* createCommands(job: DrawnLabel, numberToPrint?: number): SagaGenerator<string> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, job.printer.id);
-  if (!printer) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
+  if (!printer?.configuredPrinter) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
   const { deviceId } = yield* select(selectDeviceAuthState);
   return createZebraString({ ...job, numberToPrint }, printer, {
     deviceId,

@@ -5,7 +5,9 @@ import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { addToast, removeToast } from "../../core/toaster/toasts";
 import { reset } from "../../state/startup";
+import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
+import { moveToPresentPrinters } from "../queue/moveToPresentPrinters";
 import { type Progress, printing, reportFailure } from "../queue/printing";
 import type { PrintObject } from "../queue/PrintObject";
 import { PrintTimes } from "../queue/times";
@@ -117,6 +119,13 @@ export function* printTask(): SagaGenerator<void> {
       const { id, payload } = next;
       const begun = progress.get(payload) ?? { sent: [] };
       progress.set(payload, begun);
+      const moved = yield* select(moveToPresentPrinters, payload);
+      if (moved) {
+        const again = addToPrintQueue(moved);
+        progress.set(again.payload, begun);
+        yield* put(again);
+        continue;
+      }
       const before = begun.sent.length;
       // Removing a job stops it, but labels that were sent already are still printed.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
