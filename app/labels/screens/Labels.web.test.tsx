@@ -133,7 +133,7 @@ test("a label that asks for something is never printed without it", async () => 
 test("labels without a size need one, and then ask what they say", async () => {
   const { store } = open("/labels/utility");
   await button("Date...").click();
-  await expect.element(page.getByText("No utility label size selected")).toBeVisible();
+  await expect.element(page.getByText(/You find “Utility label size” above/)).toBeVisible();
   await button("Ok").click();
   await button("Utility label size").click();
   await page.getByRole("menuitem", { name: "2x1" }).click();

@@ -17,9 +17,13 @@ export async function ensurePaperSize(labels: readonly Label[], show: ShowPortal
 /** Says that somebody has to choose a paper size once. The labels that every location has take it. */
 export async function explainNoPaperSize(show: ShowPortalAsync): Promise<void> {
   const { AlertModal } = await import("../../components/AlertModal");
+  const place = t("You find “%{setting}” above the labels in “%{category}”.", {
+    setting: t("Utility label size"),
+    category: t("Utility Labels"),
+  });
   await show(AlertModal, {
     title: t("No utility label size selected"),
-    text: t("No label size is currently selected for utility labels. Please select one to continue."),
+    text: `${t("No label size is currently selected for utility labels. Please select one to continue.")} ${place}`,
     dismissText: t("Ok"),
   });
 }
