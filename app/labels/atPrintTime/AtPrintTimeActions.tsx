@@ -2,11 +2,10 @@ import { useEffect, useRef } from "react";
 import { StyleSheet, View, type ViewInstance } from "react-native";
 import { useSelector } from "react-redux";
 import { FOCUS_RING_INSIDE, layoutMetrics, useDimensions } from "../../components";
-import { BottomActionButton } from "../../components/BottomActionButton";
-import { t } from "../../core/translator";
 import { ItemType } from "../../rendering/document/ItemType";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { InputArea } from "./inputs/InputArea";
+import { PrintButton } from "./PrintButton";
 import { RefusalLine } from "./RefusalLine";
 import { AutoPrintBottomActionButton } from "./scale/AutoPrintBottomActionButton";
 import { selectActiveInput, selectActiveInputId, selectConfig } from "./state/atPrintTime";
@@ -36,9 +35,9 @@ const CHOSEN_BELOW: readonly (string | undefined)[] = [
 
 /** The control for the active input, and the button to go on or print. */
 export const AtPrintTimeActions = ({ onComplete }: Props) => {
-  const { handleNext, handlePrint, isPrinting } = useAtPrintTime();
+  const { handleNext } = useAtPrintTime();
   const { height } = useDimensions();
-  const { autoPrint, quantity } = useSelector(selectConfig);
+  const { autoPrint } = useSelector(selectConfig);
   const activeId = useSelector(selectActiveInputId);
   const active = useSelector(selectActiveInput);
   const isChosenBelow = CHOSEN_BELOW.includes(active?.type);
@@ -61,17 +60,7 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
           <InputArea activateNextField={goOn} />
         </View>
       )}
-      {autoPrint ? (
-        <AutoPrintBottomActionButton />
-      ) : (
-        <BottomActionButton
-          buttonText={t("Print")}
-          accessibilityLabel={t("Print")}
-          loading={isPrinting}
-          disabled={Number(quantity) === 0}
-          onPress={() => void handlePrint(onComplete)}
-        />
-      )}
+      {autoPrint ? <AutoPrintBottomActionButton /> : <PrintButton onComplete={onComplete} />}
     </View>
   );
 };

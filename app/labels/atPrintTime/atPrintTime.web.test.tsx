@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { usePromisePortal } from "../../components";
 import { toGlobalId } from "../../core/globalId";
+import { dbManager } from "../../database";
 import { setFeatureToggle } from "../../state/featureToggles";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
@@ -109,6 +110,7 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
     await field("Quantity").fill(unclear);
     await press("Print");
     await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
+    await expect.element(field("Quantity")).toHaveFocus();
     await field("Quantity").fill("２");
     await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
   }
@@ -181,6 +183,21 @@ test("what keeps a label from being printed is said clear of the keys, until som
     await press("clear");
   }
   expect(printLabels).not.toHaveBeenCalled();
+});
+
+test("whoever thinks better of an unusual number types the right one at once", async () => {
+  open(labelWith({ guest: { type: "TextInput", label: "Guest" } }));
+  const usual = { labelsPrintConfirmation: 1, labelsPrintConfirmationQuantity: 50 };
+  const settings = dbManager.connections.read.getRepository("CompanyGlobalSettings");
+  vi.spyOn(settings, "find").mockResolvedValue([usual] as never);
+  await field("Quantity").fill("500");
+  await press("Print", "Cancel print");
+  await expect.element(field("Quantity")).toHaveFocus();
+  await userEvent.keyboard("5");
+  await expect.element(field("Quantity")).toHaveValue("5");
+  // Its name takes the focus too.
+  await page.getByText("Quantity", { exact: true }).click();
+  await expect.element(field("Quantity")).toHaveFocus();
 });
 
 test("labels that are as large as the paper wait until somebody has chosen one", async () => {

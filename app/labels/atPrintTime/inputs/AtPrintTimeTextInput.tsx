@@ -36,6 +36,9 @@ interface BrowserField {
   setSelectionRange(start: number, end: number): void;
 }
 
+/** The id of the text field of the active input. */
+export const MARKED_FIELD = "at-print-time-field";
+
 const goToEnd = (field: TextInputInstance): void => {
   const { value = "" } = field as unknown as Partial<BrowserField>;
   (field as unknown as Partial<BrowserField>).setSelectionRange?.(value.length, value.length);
@@ -68,10 +71,13 @@ export const AtPrintTimeTextInput = ({
     field.current.focus();
     if (multiline) goToEnd(field.current);
   }, [isActive, multiline]);
+  // A press on the active row has taken the focus from its field.
+  const activate = isActive ? () => field.current?.focus() : setActive;
   return (
-    <InputField label={label} isActive={isActive} setActive={setActive} isStop={false}>
+    <InputField label={label} isActive={isActive} setActive={activate} isStop={false}>
       <TextInput
         ref={field}
+        id={isActive ? MARKED_FIELD : undefined}
         aria-label={label}
         inputMode="none"
         autoComplete="off"

@@ -2,6 +2,7 @@ import { useSelector } from "react-redux";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { t } from "../../../core/translator";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
+import { PrintButton } from "../PrintButton";
 import {
   selectActiveInput,
   selectActiveInputId,
@@ -13,7 +14,7 @@ import { useWeightScale, WeightScaleMode } from "./WeightScaleProvider";
 
 /** The button for labels that print by themselves: leads to the next input, or says what the scale waits for. */
 export const AutoPrintBottomActionButton = () => {
-  const { handleNext, handlePrint, isPrinting } = useAtPrintTime();
+  const { handleNext } = useAtPrintTime();
   const { connected } = useWeightScale();
   const activeId = useSelector(selectActiveInputId);
   const isLast = useSelector(selectInputOrder).at(-1) === activeId;
@@ -23,12 +24,7 @@ export const AutoPrintBottomActionButton = () => {
   const waitsForScale = weighed?.id === activeId ? connected || isMissing : isLast && isMissing;
   if (waitsForScale) return <ScaleEntryMainActionButton />;
   return isLast ? (
-    <BottomActionButton
-      buttonText={t("Print")}
-      accessibilityLabel={t("Print")}
-      loading={isPrinting}
-      onPress={() => void handlePrint()}
-    />
+    <PrintButton />
   ) : (
     <BottomActionButton buttonText={t("Press to continue")} onPress={() => handleNext()} />
   );
