@@ -97,7 +97,7 @@ export const retryAllJobs = createAction("RETRY_ALL_JOBS");
 export const removeJob = createAction<string>("REMOVE_JOB");
 export const clearAllJobs = createAction("CLEAR_ALL_JOBS");
 
-interface FinishedJob extends Partial<Pick<PrintObject, "jobs">> {
+interface FinishedJob extends Partial<Pick<PrintObject, "jobs" | "numberToPrint">> {
   /** The job's id. Missing for a command. */
   readonly id?: string;
   readonly profiler?: PrintProfiler;
@@ -217,8 +217,13 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
     .addCase(finishedPrint, (state, { payload: { id = "", ...job } }) => {
       const entry = state.queue[id];
       if (!entry) return state;
-      const payload = { ...entry.payload, profiler: job.profiler };
-      return changeJob(withPrintTime(state, id, job), id, { status: STATUS.JOB_FINISHED, payload });
+      const { jobs = [], numberToPrint = 0, profiler } = job;
+      return changeJob(withPrintTime(state, id, job), id, {
+        status: STATUS.JOB_FINISHED,
+        payload: { ...entry.payload, profiler },
+        // Sent, but not printed yet.
+        waiting: jobs.length * numberToPrint,
+      });
     })
     .addCase(reset, () => initialState),
 );
@@ -226,6 +231,10 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
 /** Whether somebody has to see to it. A finished job has no other message than that its labels may be missing. */
 export const hasFailed = ({ status, message }: QueueEntry): boolean =>
   status === STATUS.JOB_ERROR || message !== "";
+
+/** Whether all of its labels have come out. It stays in the queue for a while, so that people see it. */
+export const isDone = (entry: QueueEntry): boolean =>
+  entry.status === STATUS.JOB_FINISHED && entry.waiting === 0 && !hasFailed(entry);
 
 export const selectPrinterQueue = ({ printerQueue }: State): PrinterQueueState["queue"] => printerQueue.queue;
 export const selectPrintError = ({ printerQueue }: State): PrintError => printerQueue.error;

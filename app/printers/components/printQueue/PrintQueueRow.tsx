@@ -7,7 +7,7 @@ import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../../peripherals/state/printers";
-import { hasFailed, type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
+import { hasFailed, isDone, type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
 
 const getStatusText = (job: QueueEntry, isHeldUp: boolean): string => {
   if (hasFailed(job)) return t("Failed");
@@ -18,7 +18,7 @@ const getStatusText = (job: QueueEntry, isHeldUp: boolean): string => {
     case STATUS.JOB_SENT_TO_PRINTER:
       return t("Printing");
     default:
-      if (job.waiting === 0) return t("Done");
+      if (isDone(job)) return t("Done");
       return isHeldUp ? t("Waiting in the printer") : t("Printing");
   }
 };
@@ -29,7 +29,6 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
   const { id, status, message, payload, waiting } = job;
   const start = payload.profiler?.start;
   const isInTrouble = hasFailed(job);
-  const isDone = status === STATUS.JOB_FINISHED && waiting === 0;
   const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, job.printerId));
   const isHeldUp =
     status === STATUS.JOB_FINISHED && waiting > 0 && printer?.printerStatus !== PrinterStatus.READY;
@@ -54,7 +53,7 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
             accessibilityLabel={t("Remove from the queue")}
             onPress={() => dispatch(removeJob(id))}
           />
-        ) : isDone ? (
+        ) : isDone(job) ? (
           <Icon name="check" size={20} color={color} style={styles.end} />
         ) : (
           <Spinner size={20} color={colors.primary} style={styles.end} />
