@@ -81,23 +81,31 @@ export class LabelsInPrinter {
   /**
    * Takes the printer's answer, when it was asked, and when it was switched on. One that doesn't tell may have restarted
    * whenever it was out of reach. Gives the labels that it had before that: nobody can know whether they have come out.
+   *
+   * An example: it was sent A, B and C, and has 2 copies to print with 1 label behind them. Then C waits, B has 2 copies
+   * left, and A has come out.
    */
-  hear({ copies, formats }: HeldLabels, time: number, start = this.#missed): readonly SentLabel[] {
+  hear({ copies, formats: behind }: HeldLabels, time: number, start = this.#missed): readonly SentLabel[] {
     // Where the device's clock was set back, nobody can know when that was.
     const mayBeLost = (label: SentLabel) => label.time < start || label.time > time;
-    const labels = this.#waiting.filter((label) => !mayBeLost(label));
     const lost = this.#waiting.filter(mayBeLost);
-    const held = copies > 0 ? formats + 1 : formats;
+    const labels = this.#waiting.filter((label) => !mayBeLost(label));
+
+    // If it held 2 labels, was sent 1 from here and holds 5 now, others have sent at least 2, which came after the first 2.
+    const held = copies > 0 ? behind + 1 : behind;
     const sent = labels.filter(({ isKnown }) => !isKnown).length;
     const newOthers = Math.max(held - this.#held - sent, 0);
     this.#held = held;
-    this.#waiting = labels.flatMap((label, at) => {
-      const others = label.others + (label.isKnown ? newOthers : 0);
+
+    const heard = labels.map((label, at) => {
+      const others = label.isKnown ? label.others + newOthers : label.others;
       const later = labels.length - at - 1 + others;
-      const left = later < formats ? label.copies : later === formats ? Math.min(label.copies, copies) : 0;
-      return left > 0 ? { ...label, copies: left, time, isKnown: true, others } : [];
+      const isBeingPrinted = later === behind;
+      const left = isBeingPrinted ? Math.min(label.copies, copies) : later < behind ? label.copies : 0;
+      return { ...label, copies: left, time, isKnown: true, others };
     });
-    for (const { name } of labels.slice(0, labels.length - this.#waiting.length)) this.printed.add(name);
+    this.#waiting = heard.filter((label) => label.copies > 0);
+    for (const label of heard) if (label.copies === 0) this.printed.add(label.name);
     return lost;
   }
 }
