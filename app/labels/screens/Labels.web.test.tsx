@@ -156,6 +156,8 @@ test("one's own words stay until a printer takes them, as often as wanted", asyn
   await button("Custom text...").click();
   await expect.element(button("Print")).toBeDisabled();
   await button(/^Text/).click();
+  await userEvent.keyboard("Guests");
+  await button("Clear").click();
   await userEvent.keyboard("Staff only");
   // The text's window closes when its person is signed out.
   signOut();

@@ -1,11 +1,11 @@
-import { type ComponentType, type ReactNode, useState } from "react";
-import { StyleSheet } from "react-native";
+import { type ComponentType, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { StyleSheet, type TextInputInstance } from "react-native";
 import {
-  focusAtOnce,
   IconButton,
   ListItem,
   type PopupProps,
   TextInput,
+  type TextInputProps,
   usePromisePortal,
 } from "../../components";
 import { Drawer } from "../../components/Drawer";
@@ -106,17 +106,15 @@ const QuantityPicker = (props: PickerProps<number>) => {
   };
   return (
     <Frame {...props}>
-      <TextInput
-        ref={focusAtOnce}
+      <ClearableInput
         label={title}
         value={text}
         error={isCount(text) ? undefined : t("Whole numbers only")}
         onChangeText={change}
         onSubmitEditing={props.requestClose}
         inputMode="numeric"
-        disableFullscreenUI
         selectTextOnFocus
-        right={<ClearButton onPress={() => change("1")} />}
+        clear={() => change("1")}
       />
     </Frame>
   );
@@ -131,16 +129,14 @@ export const TextPicker = (props: PickerProps<string>) => {
   const [text, setText] = useChoice(props);
   return (
     <Frame {...props}>
-      <TextInput
-        ref={focusAtOnce}
+      <ClearableInput
         label={props.title}
         value={text}
         onChangeText={setText}
         multiline
         autoCorrect={false}
-        disableFullscreenUI
         style={styles.text}
-        right={<ClearButton onPress={() => setText("")} />}
+        clear={() => setText("")}
       />
     </Frame>
   );
@@ -155,8 +151,24 @@ export const DatePicker = (props: PickerProps<DateTime>) => {
   );
 };
 
-const ClearButton = ({ onPress }: { readonly onPress: () => void }) => (
-  <IconButton iconName="close-circle-outline" accessibilityLabel={t("Clear")} onPress={onPress} />
-);
+/** The only field of a picker, in which people type at once, also after they have cleared it. */
+const ClearableInput = ({ clear, ...field }: TextInputProps & { readonly clear: () => void }) => {
+  const input = useRef<TextInputInstance>(null);
+  useLayoutEffect(() => input.current?.focus(), []);
+  const startAnew = () => {
+    clear();
+    input.current?.focus();
+  };
+  return (
+    <TextInput
+      {...field}
+      ref={input}
+      disableFullscreenUI
+      right={
+        <IconButton iconName="close-circle-outline" accessibilityLabel={t("Clear")} onPress={startAnew} />
+      }
+    />
+  );
+};
 
 const styles = StyleSheet.create({ text: { minHeight: 120 } });
