@@ -7,7 +7,7 @@ import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 import { mayDiscardOf } from "./discardOfOther";
-import { LeavingContext, WaitingContext } from "./portal/Portal";
+import { BeginContext, LeavingContext, WaitingContext } from "./portal/Portal";
 
 /** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
@@ -26,6 +26,7 @@ type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
 const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
   const unsaved = useContext(UnsavedContext);
+  const begin = useContext(BeginContext);
   const isWaiting = useContext(WaitingContext);
   const isLeaving = useContext(LeavingContext);
   const isThere = isHeld && !isLeaving;
@@ -39,6 +40,7 @@ const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
     () => (isThere ? unsaved.hold((isOver) => askLatest(isOver), closesUnasked) : undefined),
     [unsaved, isThere, closesUnasked],
   );
+  useLayoutEffect(() => (isThere ? begin() : undefined), [begin, isThere]);
 };
 
 /**

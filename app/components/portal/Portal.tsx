@@ -7,6 +7,12 @@ export const HostContext = createContext<PortalHost | null>(null);
 /** Whether a component is drawn among the screens, or right in the layer above them. */
 export const PlaceContext = createContext<"screen" | "above">("screen");
 
+/**
+ * Tells all pop-ups around a component that something has been begun in them, also where they have pages or pop-ups of
+ * their own. Call the returned function once it is saved or gone.
+ */
+export const BeginContext = createContext<() => () => void>(() => () => {});
+
 /** Whether a pop-up or a page was closed and is still moving out. */
 export const LeavingContext = createContext(false);
 

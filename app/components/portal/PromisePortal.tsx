@@ -18,7 +18,7 @@ import { UnsavedContext } from "../../router";
 import { useTranslationListener } from "../useTranslationListener";
 import { Fragile } from "./Fragile";
 import { type PortalHost, createPortalHost } from "./host";
-import { HostContext, LeavingContext, PlaceContext, WaitingContext } from "./Portal";
+import { BeginContext, HostContext, LeavingContext, PlaceContext, WaitingContext } from "./Portal";
 
 const rootHost = createPortalHost();
 let screenHost = rootHost;
@@ -38,7 +38,8 @@ interface ProviderProps {
  */
 const Provider = ({ isForScreens = false, children }: ProviderProps) => {
   const parent = useContext(HostContext);
-  const [host] = useState(() => (parent ? createPortalHost() : rootHost));
+  const beginAround = useContext(BeginContext);
+  const [host] = useState(() => (parent ? createPortalHost(beginAround) : rootHost));
   const entries = useSyncExternalStore(host.subscribe, host.getEntries);
   useEffect(() => host.clear, [host]);
   useEffect(() => {
@@ -53,7 +54,7 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
       {entries.map(
-        ({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving = false, cancel }) => (
+        ({ id, element, restoreFocus, unsaved, begin, setForAll, isWaiting, isLeaving = false, cancel }) => (
           <View
             key={id}
             style={[styles.raised, isWaiting && styles.waiting]}
@@ -63,17 +64,19 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
               <LeavingContext value={isLeaving}>
                 <WaitingContext value={isWaiting}>
                   <UnsavedContext value={unsaved}>
-                    <ForAllContext value={setForAll}>
-                      <Suspense>
-                        {cancel ? (
-                          <Fragile cancel={cancel} unsaved={unsaved}>
+                    <BeginContext value={begin}>
+                      <ForAllContext value={setForAll}>
+                        <Suspense>
+                          {cancel ? (
+                            <Fragile cancel={cancel} unsaved={unsaved}>
+                              <Shown element={element} />
+                            </Fragile>
+                          ) : (
                             <Shown element={element} />
-                          </Fragile>
-                        ) : (
-                          <Shown element={element} />
-                        )}
-                      </Suspense>
-                    </ForAllContext>
+                          )}
+                        </Suspense>
+                      </ForAllContext>
+                    </BeginContext>
                   </UnsavedContext>
                 </WaitingContext>
               </LeavingContext>

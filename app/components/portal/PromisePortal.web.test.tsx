@@ -385,6 +385,42 @@ test("a pop-up stays below one that does, since it may need its answer, and goes
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });
 
+test("a pop-up stays while something is begun in one of its own, and otherwise closes with that one", async () => {
+  const Rename = () => {
+    const { showPortal } = usePromisePortal();
+    return <Button onPress={() => showPortal(Form)}>Rename</Button>;
+  };
+  const Settings = ({ cancel }: PopupProps) => (
+    <DialogBox title="Settings" close={cancel}>
+      <PromisePortal.Provider>
+        <Rename />
+      </PromisePortal.Provider>
+    </DialogBox>
+  );
+  let closeUntouched = () => {};
+  const Start = () => {
+    const host = usePromisePortal();
+    const open = () => {
+      ({ closeUntouched } = host);
+      host.showPortal(Settings);
+    };
+    return <Button onPress={open}>Settings</Button>;
+  };
+  root.render(
+    <PromisePortal.Provider>
+      <Start />
+    </PromisePortal.Provider>,
+  );
+  for (const name of ["Settings", "Rename"]) await page.getByRole("button", { name }).click();
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  closeUntouched();
+  await expect.element(field).toHaveValue("Soup");
+  await field.fill("");
+  closeUntouched();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 test.each([
   ["typed in a form", Form],
   ["typed on a pad", Pad],

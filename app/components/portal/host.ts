@@ -43,6 +43,9 @@ interface Entry {
   readonly element: ReactNode;
   readonly restoreFocus: () => void;
   readonly unsaved: Unsaved;
+  /** See `BeginContext`. */
+  readonly begin: () => () => void;
+  readonly hasBegun: () => boolean;
   /** Who opened it. Null when nobody was signed in. */
   readonly personId: string | null;
   /** It concerns whoever is at the device, and stays when its person is signed out. */
@@ -78,8 +81,11 @@ export interface PortalHost {
   readonly raise: (element: ReactNode) => Raised;
 }
 
-/** Holds what stands above the screens of one provider, the highest last. */
-export const createPortalHost = (): PortalHost => {
+/**
+ * Holds what stands above the screens of one provider, the highest last. `beginAround` tells the pop-ups in which that
+ * provider stands itself.
+ */
+export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
   const changes = createListeners<void>();
   let entries: readonly Entry[] = [];
   let count = 0;
@@ -90,7 +96,7 @@ export const createPortalHost = (): PortalHost => {
   /** One in which something has been begun stays, and so do those below it, which may need its answer. */
   const closeIfUntouched = (entry: Entry): void => {
     const above = ofSamePerson(entry).filter(({ id }) => id >= entry.id);
-    if (!entry.isWaiting && !above.some(({ unsaved }) => unsaved.isThere())) entry.cancel?.();
+    if (!entry.isWaiting && !above.some(({ hasBegun }) => hasBegun())) entry.cancel?.();
   };
 
   /**
@@ -104,8 +110,7 @@ export const createPortalHost = (): PortalHost => {
     entries.filter(isOfOthers).forEach(closeIfUntouched);
 
     const follow = (entry: Entry): Entry => {
-      const hasTyped = () =>
-        ofSamePerson(entry).some(({ isForAll, unsaved }) => !isForAll && unsaved.isThere());
+      const hasTyped = () => ofSamePerson(entry).some(({ isForAll, hasBegun }) => !isForAll && hasBegun());
       const isWaiting = isOfOthers(entry) && (entry.isWaiting || hasTyped());
       // An element that a component has raised is hidden with that component.
       if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
@@ -131,12 +136,22 @@ export const createPortalHost = (): PortalHost => {
     const id = count;
     const change = (changes: Partial<Entry>) =>
       update(entries.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry)));
+    let begun = 0;
     const entry: Entry = {
       id,
       openedAt: clock.now(),
       element,
       restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus),
       unsaved: createUnsaved(),
+      begin: () => {
+        begun += 1;
+        const endAround = beginAround();
+        return () => {
+          begun -= 1;
+          endAround();
+        };
+      },
+      hasBegun: () => begun > 0,
       personId: getContextInfo().personId,
       isForAll: false,
       setForAll: (isForAll) => change({ isForAll }),
