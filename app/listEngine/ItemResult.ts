@@ -4,7 +4,8 @@ import { ItemResult as ItemResultTable } from "../database/entities/itemResults"
 import { isChangeAudited, recordAudit } from "./answers/audit";
 import { readItemState } from "./answers/readItemState";
 import { withdrawCorrectiveActions } from "./correctiveActions/withdraw";
-import { type CarriedMark, carryMark, readItemsBelow } from "./itemsBelow";
+import { isAuditing } from "./items/itemChecks";
+import { type CarriedMark, carryMark, isCarriedMark, readItemsBelow } from "./itemsBelow";
 
 /** Marks open items as not applicable and drops what was entered in them. */
 const markNA = (ids: readonly string[], personId: string | null, more: Partial<CarriedMark> = {}): Batch =>
@@ -29,7 +30,11 @@ async function keepAnswers(
   const kept: Batch[] = [];
   for (const itemResultId of ids) {
     const state = await readItemState(connection, "ItemResult", itemResultId);
-    if (isChangeAudited(state, { itemResultId }, null, personId))
+    const { item } = state;
+    // An N/A has no value by which that rule would keep it.
+    const isMarkedByOther =
+      item.isMarkedNA === 1 && !isCarriedMark(item) && isAuditing({ id: item.personId }, personId);
+    if (isMarkedByOther || isChangeAudited(state, { itemResultId }, null, personId))
       kept.push(recordAudit(state, { itemResultId, auditComment }, { personId }, nowInSeconds()));
   }
   return kept.flat();

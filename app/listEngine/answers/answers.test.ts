@@ -234,19 +234,27 @@ test("clearing a section keeps what others have answered in it, as clearing each
     { name: "oven", type: ShortEntry },
     { name: "sink", type: ShortEntry },
     { name: "hood", type: ShortEntry },
+    { name: "fan", type: ShortEntry },
   ]);
   await addTemplate("closing", [{ name: "section", type: SubList, subListTemplateId: idOf("kitchen") }]);
   await createList(idOf("closing"));
-  await answer("oven", { resultText: "Off" }, { ...context, personId: idOf("ben") });
+  const ofBen = { ...context, personId: idOf("ben") };
+  // What is marked with the section is nobody's answer to its items.
+  await answer("section", { isMarkedNA: true }, ofBen);
+  await answer("section", { auditComment: "Open after all" });
+  await answer("oven", { resultText: "Off" }, ofBen);
   await answer("sink", { resultText: "Clean" });
+  await answer("fan", { isMarkedNA: true }, ofBen);
   await answer("section", { auditComment: "Wrong day" });
   expect(await itemNamed("oven")).toMatchObject({ resultText: null, completionTime: null });
   const kept = await query(
     "SELECT resultText, personId, auditPersonId, auditComment FROM ItemAudit WHERE itemTemplateId <> ?",
     idOf("section"),
   );
+  const others = { personId: idOf("ben"), auditPersonId: PERSON, auditComment: "Wrong day" };
   expect(kept).toEqual([
-    { resultText: "Off", personId: idOf("ben"), auditPersonId: PERSON, auditComment: "Wrong day" },
+    { resultText: "Off", ...others },
+    { resultText: null, ...others },
   ]);
 });
 
