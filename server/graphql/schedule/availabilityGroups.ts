@@ -67,12 +67,12 @@ export const availabilityGroupAnswers: Answers = {
     /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requireSeenPlan(context, KIND, input);
-      keepApproved(there, KIND, plan);
       const changes = {
         ...firstDecision(there, plan.personId, input.isApproved),
         startTime: input.startTimestamp,
         availabilities: availabilitiesOf(input.scheduleAvailabilities, plan.availabilities),
       };
+      keepApproved(there, KIND, plan);
       return payloadOf(context, savePlan(there, KIND, plan, changes));
     },
     deleteScheduleAvailabilityGroup(input, context) {
