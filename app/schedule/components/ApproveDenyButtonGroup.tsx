@@ -37,7 +37,7 @@ export const ApproveDenyButtonGroup = ({
   if (isPerson(asker, personId))
     return (
       <GradientEdgeView style={styles.row}>
-        <Text>{t("Another manager decides on your own request.")}</Text>
+        <Text style={styles.notice}>{t("Another manager decides on your own request.")}</Text>
       </GradientEdgeView>
     );
   // While one decision is being sent, the other can't be made.
@@ -84,4 +84,5 @@ const styles = StyleSheet.create({
     paddingBottom: 24,
   },
   button: { flex: 1, maxWidth: 512, paddingHorizontal: 12 },
+  notice: { flexShrink: 1, textAlign: "center" },
 });
