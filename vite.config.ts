@@ -38,6 +38,10 @@ const hashOf = (file: string): string =>
 const keepFile = async ({ response }: { readonly response: Response }): Promise<Response | null> =>
   response.status === 200 && !response.headers.get("Content-Type")?.startsWith("text/html") ? response : null;
 
+/** Hands out a file of an older version, which is still there while a page needs it. Copied into the service worker too. */
+const readOldFile = async ({ request }: { readonly request: Request }): Promise<Response> =>
+  (await caches.match(request)) ?? fetch(request);
+
 export default defineConfig({
   plugins: [
     relay,
@@ -77,6 +81,7 @@ export default defineConfig({
         // it opens again without a connection.
         globIgnores: ["pdf/{cmaps,standard_fonts}/**"],
         runtimeCaching: [
+          { urlPattern: /\/assets\//, handler: readOldFile },
           {
             urlPattern: /\/pdf\//,
             handler: "CacheFirst",

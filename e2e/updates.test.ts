@@ -19,7 +19,7 @@ let finish: (() => void) | undefined;
 const readWorker = () => {
   const files = [
     { url: "index.html", revision: String(version) },
-    { url: `version${version}.txt`, revision: null },
+    { url: `assets/version${version}.txt`, revision: null },
   ];
   const text = readFileSync(join(built, "sw.js"), "utf8");
   return text.replace(/precacheAndRoute\(\[.*?\]/s, `precacheAndRoute(${JSON.stringify(files)}`);
@@ -30,7 +30,7 @@ const server = createServer(({ url = "/" }, response) => {
   if (pathname.endsWith(".js")) {
     response.setHeader("Content-Type", "text/javascript");
     response.end(pathname === "/sw.js" ? readWorker() : readFileSync(join(built, pathname)));
-  } else if (pathname === "/version3.txt") finish = () => response.end();
+  } else if (pathname === "/assets/version3.txt") finish = () => response.end();
   else response.setHeader("Content-Type", "text/html").end(`<title>Version ${version}</title>`);
 });
 
@@ -40,7 +40,7 @@ afterAll(() => {
   rmSync(profile, { recursive: true, force: true });
 });
 
-test("a version that starts while the next one is on its way leaves that one whole", async () => {
+test("a version that starts leaves their files to the open page and to the next version, until nobody needs them", async () => {
   const address = `http://localhost:${(server.address() as AddressInfo).port}`;
   const tablet = await Tablet.open({ profile, address });
   const { page } = tablet;
@@ -58,6 +58,13 @@ test("a version that starts while the next one is on its way leaves that one who
       await started;
     });
 
+  const files = () =>
+    page.evaluate(async () => {
+      const [store = ""] = await caches.keys();
+      const kept = await (await caches.open(store)).keys();
+      return kept.map(({ url }) => new URL(url).pathname);
+    });
+
   await bring(1);
   await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
   await bring(2);
@@ -66,6 +73,8 @@ test("a version that starts while the next one is on its way leaves that one who
   await expect.poll(() => finish).toBeDefined();
   await startWaiting();
   await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
+  const old = page.evaluate(async () => (await fetch("/assets/version1.txt")).text());
+  expect(await old).toContain("Version 1");
   finish?.();
   await expect.poll(isWaiting).toBe(true);
   await startWaiting();
@@ -74,5 +83,7 @@ test("a version that starts while the next one is on its way leaves that one who
   await new Promise((resolve) => server.close(resolve));
   await page.reload();
   expect(await page.title()).toBe("Version 3");
+  await page.evaluate(() => navigator.serviceWorker.controller?.postMessage({ type: "DELETE_OLD_FILES" }));
+  await expect.poll(files).toEqual(["/index.html", "/assets/version3.txt"]);
   await tablet.close();
 });

@@ -1,8 +1,26 @@
-// Part of the service worker. All versions keep their files in one store. A version that takes over deletes the files
-// that it doesn't need, also those of a newer version that is still being downloaded, which then wouldn't open without
-// a network. So nothing is deleted during such a download; the newer version does it when it takes over.
+// Part of the service worker. All versions keep their files in one store. A version that takes over would delete those that
+// it doesn't need. But the page that is open goes on with the files of its own version until it restarts, and a newer
+// version that is still being downloaded wouldn't open without a network. So they stay until a page asks to delete them.
 addEventListener("activate", (event) => {
-  if (!registration.installing) return;
+  if (!event.isTrusted) return;
   event.stopImmediatePropagation();
   event.waitUntil(clients.claim());
 });
+
+/** The pages that came from this version. It forgets them when the browser ends it, and then deletes nothing. */
+const ownPages = new Set();
+
+addEventListener("fetch", ({ request, resultingClientId }) => {
+  if (request.mode === "navigate") ownPages.add(resultingClientId);
+});
+
+addEventListener("message", (event) => {
+  if (event.data?.type === "DELETE_OLD_FILES") event.waitUntil(deleteOldFiles(event));
+});
+
+async function deleteOldFiles(event) {
+  const pages = await clients.matchAll({ type: "window" });
+  if (registration.installing || registration.waiting || !pages.every(({ id }) => ownPages.has(id))) return;
+  // What deletes them listens to this event.
+  dispatchEvent(Object.assign(new Event("activate"), { waitUntil: (work) => event.waitUntil(work) }));
+}

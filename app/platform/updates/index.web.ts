@@ -1,4 +1,4 @@
-import { clock } from "../clock";
+import { clock, type TimerHandle } from "../clock";
 import { createListeners } from "../listeners";
 import { restart } from "../restart";
 import type { Updates, UpdateStatus } from "./types";
@@ -23,25 +23,36 @@ async function tellOf<Result>(status: UpdateStatus, step: () => Promise<Result>)
 const getRegistration = async () => navigator.serviceWorker?.getRegistration();
 
 /** Milliseconds. A call that comes while the running version is busy may have no effect for minutes, so it is repeated. */
-const PAUSE_BETWEEN_CALLS = 1000;
+const PAUSE_BETWEEN_TRIES = 1000;
 
-function start(version: ServiceWorker, mayRestart: () => boolean): void {
+let tries: TimerHandle;
+
+/** Tries a step every second in which the page may restart, until another step replaces it. */
+function keepTrying(step: () => void, mayRestart: () => boolean): void {
+  const tryOnce = () => {
+    if (mayRestart()) step();
+  };
+  clock.clearInterval(tries);
+  tries = clock.setInterval(tryOnce, PAUSE_BETWEEN_TRIES);
+  tryOnce();
+}
+
+function restartPage(): void {
+  clock.clearInterval(tries);
+  statuses.tell("UPDATE_INSTALLED");
+  restart.restart();
+}
+
+/** Whether a new version has taken over while this page goes on with the one before. */
+let isReplaced = false;
+
+function call(version: ServiceWorker, mayRestart: () => boolean): void {
   statuses.tell("INSTALLING_UPDATE");
-  let hasTakenOver = false;
-  const goOn = () => {
-    if (!mayRestart()) return;
-    if (!hasTakenOver) return version.postMessage({ type: "SKIP_WAITING" });
-    clock.clearInterval(calls);
-    statuses.tell("UPDATE_INSTALLED");
-    restart.restart();
+  navigator.serviceWorker.oncontrollerchange = () => {
+    isReplaced = true;
+    keepTrying(restartPage, mayRestart);
   };
-  const calls = clock.setInterval(goOn, PAUSE_BETWEEN_CALLS);
-  const takeOver = () => {
-    hasTakenOver = true;
-    goOn();
-  };
-  navigator.serviceWorker.addEventListener("controllerchange", takeOver, { once: true });
-  goOn();
+  keepTrying(() => version.postMessage({ type: "SKIP_WAITING" }), mayRestart);
 }
 
 const installed = (version: ServiceWorker) =>
@@ -66,7 +77,7 @@ const check = () =>
     if (registration) await registration.update();
     // The first version could not be installed, for example because the network broke off. Kevra needs it to open offline.
     else await navigator.serviceWorker?.register("/sw.js");
-    const isThere = (await findNewest()) !== null;
+    const isThere = isReplaced || (await findNewest()) !== null;
     if (!isThere) statuses.tell("UP_TO_DATE");
     return isThere;
   });
@@ -81,8 +92,10 @@ export const updates: Updates = {
   subscribe: statuses.add,
   runningPatch: async () => null,
   async startWaiting(mayRestart) {
-    const waiting = (await getRegistration())?.waiting;
-    if (waiting) start(waiting, mayRestart);
+    const { waiting, active } = (await getRegistration()) ?? {};
+    if (waiting) call(waiting, mayRestart);
+    else if (isReplaced) keepTrying(restartPage, mayRestart);
+    else active?.postMessage({ type: "DELETE_OLD_FILES" });
   },
   check,
   download,

@@ -19,7 +19,7 @@ export interface Updates {
   runningPatch(): Promise<Patch | null>;
   /**
    * Starts the newest version if it is on the device already. That can take a while, so `mayRestart` says whether nobody has
-   * begun to work meanwhile.
+   * begun to work meanwhile. Where the newest one runs, the files of older ones go.
    */
   startWaiting(mayRestart: () => boolean): Promise<void>;
   /** Whether there is a newer version than the one that runs. */

@@ -3,16 +3,17 @@ import { updates } from ".";
 import { stopClock } from "../../testing/clock";
 import { restart } from "../restart";
 
-test("a new version that missed its call hears it again, and leaves whoever has begun to work alone", async () => {
+test("a new version that missed its call hears it again, and leaves whoever has begun to work alone until they want it", async () => {
   const time = stopClock();
   const load = vi.spyOn(restart, "restart").mockReturnValue();
   const waiting = { postMessage: vi.fn() };
   const registration = { waiting } as unknown as ServiceWorkerRegistration;
-  vi.spyOn(navigator.serviceWorker, "getRegistration").mockResolvedValue(registration);
+  const find = vi.spyOn(navigator.serviceWorker, "getRegistration").mockResolvedValue(registration);
   let isFree = true;
   await updates.startWaiting(() => isFree);
+  await updates.startWaiting(() => isFree);
   await time.advance(2000);
-  expect(waiting.postMessage).toHaveBeenCalledTimes(3);
+  expect(waiting.postMessage).toHaveBeenCalledTimes(4);
   isFree = false;
   navigator.serviceWorker.dispatchEvent(new Event("controllerchange"));
   await time.advance(60_000);
@@ -20,5 +21,9 @@ test("a new version that missed its call hears it again, and leaves whoever has 
   isFree = true;
   await time.advance(60_000);
   expect(load).toHaveBeenCalledOnce();
-  expect(waiting.postMessage).toHaveBeenCalledTimes(3);
+  expect(waiting.postMessage).toHaveBeenCalledTimes(4);
+  isFree = false;
+  find.mockResolvedValue({ active: {}, update: vi.fn() } as unknown as ServiceWorkerRegistration);
+  expect(await updates.install()).toBe("done");
+  expect(load).toHaveBeenCalledTimes(2);
 });
