@@ -125,8 +125,8 @@ function* prepare(mark: FollowUp) {
   // Shown on the screen of the download that follows.
   if (migrations.replacesDamaged === "ALL_KEPT")
     yield* put(setStartupError(new DatabaseReplacedError("The database was damaged")));
-  // A device that was connected before had a database. If that is gone, so is what it had to send.
-  const isDatabaseGone = migrations.isNew && !isConnectionNew;
+  // A location that was opened before had a database. If that is gone, so is what it had to send.
+  const isDatabaseGone = migrations.isNew && authInfo.accessTimestamp !== undefined;
   yield* fork(tellOfLostChanges, migrations.replacesDamaged === "SOME_LOST" || isDatabaseGone);
   const lastSynced = yield* call(readLastSync, dbManager.connections.read);
   const refreshToken = () =>

@@ -69,7 +69,7 @@ const start = async (path: string) => {
 /** A device that was used before, without a network now. */
 beforeAll(async () => {
   testNetwork.set("none");
-  await LocationDataService.setLocationData(location.locationId, location);
+  await LocationDataService.setLocationData(location.locationId, { ...location, accessTimestamp: 1000 });
   await setCurrentLocation(location.locationId);
   await dbManager.useDB(`${location.locationId}.db`);
   const { write } = dbManager.connections;
@@ -289,12 +289,12 @@ describe("start-up of a known location, without a network", () => {
     expect(selectStartupError(store.getState())).toBeInstanceOf(NewerDatabaseError);
   });
 
+  const isTold = () => selectToasts(store.getState()).some(({ content }) => content.includes("may be lost"));
+
   it.each([
     ["can't be read", (file: string) => writeFileSync(file, "This was a database")],
     ["is gone", (file: string) => rmSync(file)],
   ])("says until somebody has seen it that entries may be lost with a database that %s", async (_, harm) => {
-    const isTold = () =>
-      selectToasts(store.getState()).some(({ content }) => content.includes("may be lost"));
     await dbManager.closeAllConnections();
     harm(join(dataFolder("databases"), `${location.locationId}.db`));
     await start("/home");
@@ -304,6 +304,14 @@ describe("start-up of a known location, without a network", () => {
     await start("/home");
     expect(isTold()).toBe(true);
     store.dispatch(removeToast("CHANGES_LOST"));
+    await start("/home");
+    expect(isTold()).toBe(false);
+  });
+
+  it("speaks of no lost entries when a location opens that was connected in the background", async () => {
+    const other = { ...location, locationId: newId() };
+    await LocationDataService.setLocationData(other.locationId, other);
+    await setCurrentLocation(other.locationId);
     await start("/home");
     expect(isTold()).toBe(false);
   });
