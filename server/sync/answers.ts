@@ -1,7 +1,7 @@
 import { isCarriedMark } from "../../app/listEngine/itemsBelow";
 import { CHANGE_TIME, type Row } from "../data/tables";
 import { ANSWER, differs, findChanges, GIVEN, hasValue, isAnswered, only, without } from "./answerColumns";
-import { LISTS } from "./answerTables";
+import { readSubmitTime } from "./answerTables";
 import { isPhotoItem, lacksChoices } from "./besideAnswers";
 import { watchForDeletion } from "./deletedLists";
 import type { AnswerVersions, Intake } from "./intake";
@@ -16,20 +16,15 @@ const PROPERTY = "WorkOrderInstanceProperty";
  * swept: that counts whatever somebody did to the device's clock meanwhile, and is never taken back. For other answers
  * their time decides.
  */
-const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean =>
-  differs(["swept"], row, before)
-    ? Boolean(row.swept)
-    : Number(row.updateTime ?? 0) <= Number(list.completionTime);
+const isSubmittedWith = ({ row, before }: AnswerVersions, submitTime: number): boolean =>
+  differs(["swept"], row, before) ? Boolean(row.swept) : Number(row.updateTime ?? 0) <= submitTime;
 
 /** Whether nobody has answered an item, though it may be marked as not applicable with its section or work order. */
 const isOpen = (row: Row = {}): boolean => !isAnswered(row) || isCarriedMark(row);
 
 /** Whether a closed work order lacks this answer, which somebody gave before it was closed. */
-const isAwaited = (order: Row, { table, current, row }: AnswerVersions): boolean =>
-  table.name === PROPERTY &&
-  isOpen(current) &&
-  !isOpen(row) &&
-  Number(row.updateTime) <= Number(order.completionTime);
+const isAwaited = ({ table, current, row }: AnswerVersions, closeTime: number): boolean =>
+  table.name === PROPERTY && isOpen(current) && !isOpen(row) && Number(row.updateTime) <= closeTime;
 
 /**
  * Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. A
@@ -37,18 +32,15 @@ const isAwaited = (order: Row, { table, current, row }: AnswerVersions): boolean
  */
 function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "part" | "record" | "late" {
   const { table, current, before, row } = versions;
-  const listId = String(current.listInstanceId);
-  const [list] = intake.database.query(
-    `SELECT completionTime FROM ${LISTS[table.name]} WHERE id = ?`,
-    listId,
-  );
-  if (list?.completionTime != null) {
-    if (isAwaited(list, versions)) return "none";
-    if (!hasSubmitted(intake, listId) || !isSubmittedWith(list, row, before)) return "late";
-    return table.name === PROPERTY ? "part" : "record";
+  const submitTime = readSubmitTime(intake, table, current);
+  if (submitTime === undefined) {
+    if (current.swept && !before?.swept) return "late";
+    return row.swept ? "part" : "none";
   }
-  if (current.swept && !before?.swept) return "late";
-  return row.swept ? "part" : "none";
+  if (isAwaited(versions, submitTime)) return "none";
+  if (!hasSubmitted(intake, String(current.listInstanceId)) || !isSubmittedWith(versions, submitTime))
+    return "late";
+  return table.name === PROPERTY ? "part" : "record";
 }
 
 /**
@@ -58,7 +50,7 @@ function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "par
 const isLeftOpen = ({ current, before, row }: AnswerVersions): boolean =>
   isOpen(before) && isOpen(row) && !row.swept && !isOpen(current);
 
-/** Whether somebody takes photos away that stand in rows of their own. The item is open only once none is left. */
+/** Whether somebody takes photos away that stand in rows of their own. */
 const isPhotoCleared = (intake: Intake, { current, row }: AnswerVersions): boolean =>
   !isAnswered(row) && isAnswered(current) && !hasValue(current) && isPhotoItem(intake, current);
 
@@ -80,15 +72,14 @@ export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: R
   if (submission === "none" && isSectionSettled(intake, versions)) return without(changes, ANSWER);
 
   forgetChanged(intake, versions);
-  const isUnheard = differs(GIVEN, current, before);
+  const isAnotherOne = differs(GIVEN, current, before);
   if (submission === "none" && isPhotoCleared(intake, versions)) {
-    const other = isUnheard ? undefined : findOtherPhoto(intake, versions);
+    // The item is open only once no photo is left. Until then it names whoever has taken the others.
+    const other = isAnotherOne ? undefined : findOtherPhoto(intake, versions);
     return { ...without(changes, ANSWER), ...(other && findChanges(current, only(other, ANSWER))) };
   }
-  if (
-    (isUnheard && Number(current[CHANGE_TIME]) > startedFrom) ||
-    (isGiven && lacksChoices(intake, versions))
-  )
+  const isUnheard = isAnotherOne && Number(current[CHANGE_TIME]) > startedFrom;
+  if (isUnheard || (isGiven && lacksChoices(intake, versions)))
     replaceAnother(intake, versions, submission !== "none");
   if (isGiven) watchForDeletion(intake, { table, itemId, answer: row });
   const columns = isOnRecord ? [...ANSWER, "isDisplayed"] : ANSWER;

@@ -76,7 +76,7 @@ export function compareBeside(
   });
 }
 
-/** Whether the device lacks something that was chosen, though it has the answer: that may come in two messages. */
+/** Whether the device lacks some of the choices, though it has the answer: they may reach it in a message of their own. */
 export const lacksChoices = (intake: Intake, versions: AnswerVersions): boolean =>
   !isPhotoItem(intake, versions.current) &&
   compareBeside(intake, versions).some((beside) => isChosen(beside) && beside.own?.active !== 1);

@@ -128,10 +128,10 @@ function tellOfDeletion(
 }
 
 /**
- * To be called when a device deletes a list. What others have begun below it goes as well. What they have submitted
- * meanwhile stays, but may go with a list above.
+ * To be called when a device deletes a list. People are told of their answers there, and what they have begun below it goes
+ * as well. What they have submitted meanwhile stays, but may go with a list above.
  */
-export function noteDeletion(intake: Intake, { name }: SyncedTable, list: Row, startedFrom: number): void {
+export function followDeletion(intake: Intake, { name }: SyncedTable, list: Row, startedFrom: number): void {
   const tableName = ANSWERS[name];
   if (tableName === undefined) return;
   const listId = String(list.id);
@@ -142,14 +142,15 @@ export function noteDeletion(intake: Intake, { name }: SyncedTable, list: Row, s
       `SELECT * FROM ${tableName} WHERE listInstanceId = ? AND completionTime IS NOT NULL`,
       id,
     );
+  // The device may have answered the list as well, and what it sends next replaces these.
   const answers = readAnswers(listId);
   intake.atEnd(() => {
     const gone = findGone(intake, listId);
     if (!gone) return;
-    const left = intake.database.query(READ_LEFT_BELOW, listId).map(({ id = null }) => id);
+    const below = intake.database.query(READ_LEFT_BELOW, listId).map(({ id = null }) => id);
     const deleter = findUnawareDevice(intake, String(gone.id)) ?? { deviceId: intake.deviceId, startedFrom };
-    tellOfDeletion(intake, tableOf({ tableName }), [...answers, ...left.flatMap(readAnswers)], deleter);
-    for (const id of left) deleteOpen(intake, id);
+    tellOfDeletion(intake, tableOf({ tableName }), [...answers, ...below.flatMap(readAnswers)], deleter);
+    for (const id of below) deleteOpen(intake, id);
   });
 }
 

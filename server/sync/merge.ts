@@ -13,7 +13,7 @@ import { mergeAnswer } from "./answers";
 import { isAnswer } from "./answerTables";
 import { resendChoices } from "./besideAnswers";
 import { startOfNewRow } from "./createdTwice";
-import { noteDeletion, watchForDeletion, watchLinked } from "./deletedLists";
+import { followDeletion, watchForDeletion, watchLinked } from "./deletedLists";
 import type { Intake, SentRow } from "./intake";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
@@ -137,7 +137,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const isResent = isAnswer(table) && resendChoices(intake, itemId, startedFrom);
   const before = findBefore(intake, table, { row, startedFrom }, current);
   // A device that has heard of a deletion may send the row as well, for example with new counts.
-  if (row.active === 0 && before?.active !== 0) noteDeletion(intake, table, current, startedFrom);
+  if (row.active === 0 && before?.active !== 0) followDeletion(intake, table, current, startedFrom);
   const settled = findSettled(intake, table, current);
   const changed = Object.fromEntries(
     Object.entries(findChanges(current, row)).filter(

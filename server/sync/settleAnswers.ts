@@ -1,6 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
 import { ItemType } from "../../app/database/entities";
-import { readRecordsOf } from "../data/records";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
 import { ANSWER, differs, GIVEN, hasValue, isAnswered, only, VALUE } from "./answerColumns";
 import { isDerived } from "./answerOrigin";
@@ -8,7 +7,7 @@ import { LISTS, nameItems } from "./answerTables";
 import { isChosen, isPhotoItem, readBeside, type RowBeside } from "./besideAnswers";
 import { addToHistory, copyToHistory, isInHistory, removeFromHistory } from "./earlierAnswers";
 import type { Intake, ReceivedRows } from "./intake";
-import { fromStored, NOTES, type ReplacedAnswer, type ReplacedAnswers, write } from "./replacedAnswers";
+import { fromStored, readNotesOf, type ReplacedAnswer, writeNotes } from "./replacedNotes";
 
 const OPEN: Row = { completionTime: null, personId: null, systemRecorded: 0, swept: 0 };
 
@@ -32,17 +31,24 @@ const readWrongPhotoItems = (table: string, list: string) => {
 function settlePhotoItem(intake: Intake, table: SyncedTable, item: Row): void {
   // It is not applicable, or has its photo in its own row, as older ones do.
   if (hasValue(item)) return;
+  // What the device has sent may only have waited for its photo, or for the last photo to go.
   const sent = intake.recall(table.name, String(item.id))?.row;
   const isDone = item.completionTime !== null;
   if (sent && isAnswered(sent) !== isDone) intake.update(table, item, only(sent, ANSWER));
   else if (isDone) intake.update(table, item, OPEN);
 }
 
-/** Whether a temperature was measured for a process: the food may have been good in time there, and too late here. */
-const isTimed = ({ database }: Intake, { resultDouble, listInstanceId = null }: Row): boolean =>
-  resultDouble != null &&
-  database.query("SELECT 1 FROM ListInstance WHERE id = ? AND workflowInstanceId IS NOT NULL", listInstanceId)
-    .length > 0;
+/**
+ * Whether the answer is a temperature that was measured for a process, at another time than the standing one: the food may
+ * have been good in time there, and too late here.
+ */
+const isOfOtherTime = ({ database }: Intake, answer: Row, standing: Row): boolean =>
+  answer.resultDouble != null &&
+  differs(["completionTime"], answer, standing) &&
+  database.query(
+    "SELECT 1 FROM ListInstance WHERE id = ? AND workflowInstanceId IS NOT NULL",
+    answer.listInstanceId ?? null,
+  ).length > 0;
 
 const choicesOf = (beside: readonly RowBeside[]) =>
   new Set(beside.filter(isChosen).map(({ row }) => row.resultId ?? null));
@@ -58,6 +64,7 @@ function isMissing(intake: Intake, { answer, beside, entry }: ReplacedAnswer, it
   return differs(VALUE, answer, item) || !isDeepStrictEqual(chosen, standing);
 }
 
+/** Puts a replaced answer into the history of its item, or takes it out again. */
 function settleReplaced(
   intake: Intake,
   table: SyncedTable,
@@ -67,8 +74,8 @@ function settleReplaced(
   const { answer, entry, deviceId } = replaced;
   if (!isAnswered(answer) || isDerived(intake, answer)) return replaced;
   const isMissed = isMissing(intake, replaced, item);
-  if (!isMissed && !(isTimed(intake, answer) && differs(["completionTime"], answer, item))) {
-    // The choices of the standing answer may come after it, and make both the same.
+  if (!isMissed && !isOfOtherTime(intake, answer, item)) {
+    // Choices of the standing answer may come after it, and make both equal. If a later answer does, the entry stays.
     if (!entry || differs(GIVEN, entry.standing, item)) return replaced;
     removeFromHistory(intake, entry.id);
     return { ...replaced, entry: undefined };
@@ -94,11 +101,11 @@ export function settleAnswers(intake: Intake, updates: readonly ReceivedRows[]):
   for (const [name, list] of Object.entries(LISTS))
     for (const item of database.query(readWrongPhotoItems(name, list), items))
       settlePhotoItem(intake, tableOf({ tableName: name }), item);
-  for (const notes of readRecordsOf<ReplacedAnswers>(database, NOTES, items)) {
+  for (const notes of readNotesOf(intake, items)) {
     const table = tableOf(notes);
     const item = database.find(table, { id: notes.id });
     if (!item) continue;
     const answers = notes.answers.map((replaced) => settleReplaced(intake, table, item, replaced));
-    if (!isDeepStrictEqual(answers, notes.answers)) write(intake, { ...notes, answers });
+    if (!isDeepStrictEqual(answers, notes.answers)) writeNotes(intake, { ...notes, answers });
   }
 }
