@@ -119,6 +119,16 @@ const changePhotoValues = (
   );
 };
 
+/** Each answer has rows of its own for what was chosen, since another person's may give way to it. Photos all stay. */
+const changeAnswerValues = (
+  { item, itemTemplate, values }: ItemState,
+  resultIds: readonly string[],
+  updateTime: number,
+): Batch =>
+  itemTemplate.type === ItemType.Photo
+    ? changePhotoValues(item.id, values, resultIds, updateTime)
+    : changeValues(item.id, values, resultIds, updateTime);
+
 interface ChangeAbove {
   readonly isMarkedNA: boolean;
   readonly isEmpty: boolean;
@@ -267,13 +277,7 @@ export async function getQueryData(
         // An open item has to be submitted again.
         ...(completionTime === null && { swept: 0 }),
       }),
-      // Each answer has rows of its own for what was chosen, since another person's may give way to it.
-      ...(itemTemplate.type === ItemType.Photo ? changePhotoValues : changeValues)(
-        id,
-        state.values,
-        answer.resultIds,
-        updateTime,
-      ),
+      ...changeAnswerValues(state, answer.resultIds, updateTime),
       ...peripheral.statements,
       ...flags.statements,
       ...carriedOver.statements,
