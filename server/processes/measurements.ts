@@ -105,8 +105,9 @@ function leaveOutSlips(
 }
 
 /**
- * What the measurements of a step come to. One that is too cold or too warm ends held food, whatever else was measured. A
- * good one in time is enough for food that cools or heats, though nobody submits it: there is no time to wait for that.
+ * What the measurements of a step come to. For held food one that is too cold or too warm decides, whatever else was
+ * measured. For food that cools or heats a good one in time does: chowder that was at 72 degrees and then at 68 has got
+ * below 70.
  */
 export function judge(measurements: readonly Measurement[], round: Round) {
   const { isHeld, deadline, latest, now } = round;
@@ -114,6 +115,7 @@ export function judge(measurements: readonly Measurement[], round: Round) {
   const inTime = valid.filter(({ time }) => time <= latest);
   const good = inTime.filter((one) => one.isGood && one.deadline === deadline);
   const bad = inTime.filter(({ isBad }) => isBad);
+  // Held food waits until somebody submits its check. For other food there is no time for that.
   const counts = ({ submitTime }: Measurement) => submitTime !== null || (!isHeld && now > latest);
   return {
     last: valid.at(-1),
