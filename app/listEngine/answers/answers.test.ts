@@ -158,13 +158,19 @@ test.each([
   expect(payload.itemResults[0]?.auditCount).toBe(audits);
 });
 
-test("several values are rows of their own; an audited change keeps the old ones", async () => {
+test("each answer has rows of its own for its values; an audited change keeps the old ones", async () => {
   const options = ["one", "two", "three"].map((name) => toGlobalId("ItemOption", idOf(name)));
   await answer("clean", { resultIds: options.slice(0, 2) });
   time.set((START + 40) * 1000);
   await answer("clean", { resultIds: options.slice(1) });
-  const values = await query("SELECT resultId FROM ItemResultValue WHERE active = 1 ORDER BY createTime");
-  expect(values.map(({ resultId }) => resultId)).toEqual([idOf("two"), idOf("three")]);
+  const values = await query(
+    "SELECT resultId, createTime FROM ItemResultValue WHERE active = 1 ORDER BY rowid",
+  );
+  const createTime = START + 40;
+  expect(values).toEqual([
+    { resultId: idOf("two"), createTime },
+    { resultId: idOf("three"), createTime },
+  ]);
   const audited = await query("SELECT resultId FROM ItemAuditValue ORDER BY rowid");
   expect(new Set(audited.map(({ resultId }) => resultId))).toEqual(new Set([idOf("one"), idOf("two")]));
 });
