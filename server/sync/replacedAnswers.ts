@@ -117,8 +117,10 @@ function noteOvertaken(intake: Intake, itemId: string): void {
 }
 
 /** Rows beside an answer have its time. */
-const isOfStanding = ({ database }: Intake, { id, tableName }: ItemNotes, { updateTime }: Row): boolean =>
-  database.find(tableOf({ tableName }), { id })?.updateTime === updateTime;
+const isOfStanding = ({ database }: Intake, { id, tableName }: ItemNotes, { updateTime }: Row): boolean => {
+  const item = database.find(tableOf({ tableName }), { id });
+  return item !== undefined && isAnswered(item) && item.updateTime === updateTime;
+};
 
 /** The device's answer that has given way, if it has sent the row beside that one. */
 function findOwner(
