@@ -6,6 +6,7 @@ import { Button, usePromisePortal } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { Page } from "../../components/Page";
 import { useSingleTap } from "../../components/useSingleTap";
+import { useStable } from "../../components/useStable";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
@@ -34,10 +35,11 @@ export const People = () => {
   const [searchString, setSearchString] = useState("");
   const people = answer?.people;
 
-  const select = (personId: string) => {
+  const select = useStable((personId: string) => {
     if (isTimeclockEnabled) open("timeClock", personId);
     else void login(undefined, personId);
-  };
+  });
+  const showPicture = useStable((personId: string) => open("profilePicture", personId));
   // Somebody's own device without a time clock has nobody to sign in.
   const leadsOn = isTimeclockEnabled || isSharedDevice;
   const showTimecard = async () => {
@@ -70,7 +72,7 @@ export const People = () => {
               searchString={searchString}
               isTimeclockEnabled={isTimeclockEnabled}
               onRowClick={leadsOn ? select : undefined}
-              onPressPersonThumbnail={(personId) => open("profilePicture", personId)}
+              onPressPersonThumbnail={showPicture}
             />
           )}
         </QueryState>

@@ -1,8 +1,7 @@
-import { useMemo, useRef, useState } from "react";
+import { memo, useDeferredValue, useMemo, useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { EmptyState, useDimensions } from "../../components";
-import { useStable } from "../../components/useStable";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
@@ -21,7 +20,7 @@ interface Props {
   readonly people: readonly ClockPerson[];
   readonly searchString: string;
   readonly isTimeclockEnabled: boolean;
-  /** Both get the person's global id. Without the first, a row only tells. */
+  /** Both get the person's global id, and are the same at each drawing. Without the first, a row only tells. */
   readonly onRowClick?: (personId: string) => void;
   readonly onPressPersonThumbnail: (personId: string) => void;
 }
@@ -36,13 +35,7 @@ const getStatus = (person: ClockPerson) => {
   return isOnBreak(person) ? "onBreak" : "in";
 };
 
-export const PeopleTable = ({
-  people,
-  searchString,
-  isTimeclockEnabled,
-  onRowClick,
-  onPressPersonThumbnail,
-}: Props) => {
+const Table = ({ people, searchString, isTimeclockEnabled, onRowClick, onPressPersonThumbnail }: Props) => {
   const { isMobile } = useDimensions();
   const list = useRef<FlatList>(null);
   const statistics = useStatistics();
@@ -56,8 +49,6 @@ export const PeopleTable = ({
     () => filterPeopleByFullNameAndPhoneNumber(sorted, searchString),
     [sorted, searchString],
   );
-  const press = useStable((personId: string) => onRowClick?.(personId));
-  const pressThumbnail = useStable(onPressPersonThumbnail);
   if (found.length === 0) return <NoPeople />;
   const hasLetters = found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
   const rowHeight = getRowHeight(isMobile);
@@ -84,8 +75,8 @@ export const PeopleTable = ({
                 assignedTime={formatAssignedTime(item, alertSettings)[0]}
                 status={isTimeclockEnabled ? getStatus(item) : null}
                 isNarrow={isMobile}
-                onPress={onRowClick && press}
-                onPressThumbnail={pressThumbnail}
+                onPress={onRowClick}
+                onPressThumbnail={onPressPersonThumbnail}
               />
             );
           }}
@@ -106,6 +97,13 @@ export const PeopleTable = ({
     </View>
   );
 };
+
+const MemoisedTable = memo(Table);
+
+/** Hundreds of people take long to draw, so the pop-ups over them go first: a punch is confirmed before its row changes. */
+export const PeopleTable = ({ people, ...props }: Props) => (
+  <MemoisedTable {...props} people={useDeferredValue(people)} />
+);
 
 export const NoPeople = () => (
   <EmptyState
