@@ -27,17 +27,17 @@ async function keepAnswers(
   auditComment: string | null | undefined,
   connection: Connection,
 ): Promise<Batch> {
-  const kept: Batch[] = [];
-  for (const itemResultId of ids) {
-    const state = await readItemState(connection, "ItemResult", itemResultId);
+  const states = await Promise.all(ids.map((id) => readItemState(connection, "ItemResult", id)));
+  return states.flatMap((state) => {
     const { item } = state;
+    const itemResultId = item.id;
     // An N/A has no value by which that rule would keep it.
     const isMarkedByOther =
       item.isMarkedNA === 1 && !isCarriedMark(item) && isAuditing({ id: item.personId }, personId);
-    if (isMarkedByOther || isChangeAudited(state, { itemResultId }, null, personId))
-      kept.push(recordAudit(state, { itemResultId, auditComment }, { personId }, nowInSeconds()));
-  }
-  return kept.flat();
+    return isMarkedByOther || isChangeAudited(state, { itemResultId }, null, personId)
+      ? recordAudit(state, { itemResultId, auditComment }, { personId }, nowInSeconds())
+      : [];
+  });
 }
 
 /** Hides items that depend on a condition: after their list was cleared, none is met. */

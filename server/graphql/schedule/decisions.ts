@@ -9,7 +9,7 @@ import { hasRight, requirePerson, requireRight } from "../rights";
 export const makesSchedule = (context: ServerContext): boolean =>
   hasRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
 
-export const requireScheduler = (context: ServerContext): void =>
+const requireScheduler = (context: ServerContext): void =>
   requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
 
 /** Refuses everybody but a manager who hasn't asked for it: nobody decides on their own request. */
