@@ -11,6 +11,7 @@ import { isAuditing } from "../../listEngine/items";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
 import type { ChangedItem } from "./types";
+import { getUnsavedAnswer } from "./unsavedAnswers";
 
 interface AuditResult {
   readonly allowAction: boolean;
@@ -66,6 +67,10 @@ export const useItemAuditing = (): CheckAudit => {
   const { showPortalAsync } = usePromisePortal();
   return useCallback(
     async (itemResult, { onAuditStarted, onAuditCancelled } = {}) => {
+      const { state, changes } = getUnsavedAnswer(itemResult.id) ?? {};
+      // Until an earlier tap is saved, its reason holds for the next one too.
+      if (state === "waiting" && changes?.auditComment != null)
+        return { allowAction: true, auditComment: changes.auditComment };
       // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
       const hasLeft = () => selectAuthedPersonId(store.getState()) !== askedId;

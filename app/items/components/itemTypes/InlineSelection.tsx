@@ -3,6 +3,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { MultiSelectItem } from "../../../components/MultiSelect";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { formatColor, getForegroundColor, layoutMetrics, useAppTheme } from "../../../components/theme";
+import { useStable } from "../../../components/useStable";
 import type { CommitChange } from "../../saving/types";
 import { forgetAnswer, getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
@@ -68,15 +69,18 @@ const InlineMultipleSelection = ({
   const unsaved = useUnsavedAnswer(itemResult.id)?.changes.resultIds;
   const selected = unsaved ?? saved;
 
-  const toggle = async (id: string) => {
-    if (!(await ensureLoginAsync())) return;
-    const { allowAction, auditComment } = await checkAudit(itemResult);
-    if (!allowAction) return;
+  // Goes on from what is chosen after the questions, since a colleague may have changed it meanwhile.
+  const change = useStable((id: string, auditComment: string | null) => {
     const current = getUnsavedAnswer(itemResult.id)?.changes.resultIds ?? saved;
     const resultIds = current.includes(id) ? current.filter((other) => other !== id) : [...current, id];
     const changes = { resultIds, auditComment };
     const save = () => commit(changes, { onAuditCancelled: () => forgetAnswer(itemResult.id) });
     keepAnswer(itemResult.id, changes, save, PAUSE);
+  });
+  const toggle = async (id: string) => {
+    if (!(await ensureLoginAsync())) return;
+    const { allowAction, auditComment } = await checkAudit(itemResult);
+    if (allowAction) change(id, auditComment);
   };
   return (
     <View role="group" aria-label={accessibilityLabel} aria-busy={rest["aria-busy"]} style={styles.list}>

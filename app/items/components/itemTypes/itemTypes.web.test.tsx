@@ -209,6 +209,36 @@ test("ticks gather into one answer, and one made while it is saved is not lost",
   expect(checklist.changes()).toHaveLength(2);
 });
 
+test("ticks on a colleague's answer go on from what stands there, and need one reason until they are saved", async () => {
+  const chosen = (ids: readonly string[]) => ({ resultItemOptions: ids.map((id) => ({ id })) });
+  const item = (...ids: readonly string[]) =>
+    testItem("shared", "MULTIPLE_CHOICE", QUESTION, {
+      ...chosen(ids),
+      completionTimestamp: 1,
+      person: ben,
+      itemTemplate: { ...inline, isMultiResult: true },
+    });
+  checklist = openChecklist([item("Good")]);
+  checklist.saveItems = savingItem(({ resultIds }) => ({ ...chosen(resultIds as string[]), person: ana }));
+  const time = stopClock();
+  await tick("Good");
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
+  const list = checklist.answers.listInstance as Fields;
+  checklist.answers.listInstance = { ...list, itemResults: [item("Good", "Bad")] };
+  await checklist.changeRows();
+  await userEvent.keyboard("Sold out");
+  await press("Save");
+  await time.advance(PAUSE / 2);
+  await tick("Fair");
+  await time.advance(PAUSE);
+  await tick("Bad");
+  await time.advance(PAUSE);
+  await expect.poll(checklist.changes).toMatchObject([
+    { resultIds: ["Bad", "Fair"], auditComment: "Sold out" },
+    { resultIds: ["Fair"], auditComment: null },
+  ]);
+});
+
 test("ticks that were about to be saved do not come back once the answer is cleared", async () => {
   open("MULTIPLE_CHOICE", { itemTemplate: { ...inline, isMultiResult: true } });
   const time = stopClock();
