@@ -1,6 +1,5 @@
 import type { Dispatch } from "redux";
 import { copy } from "../../components/ClipboardWrapper";
-import { getContextInfo } from "../../core/context";
 import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
@@ -13,6 +12,7 @@ import type { ChangedItem, CommitOptions, ItemChanges, SavedItemResult } from ".
 import { isItemShown, trackAnswer } from "./unsavedAnswers";
 import { updateItemResult } from "./updateItemResults";
 import { isProperty, updateProperty } from "./updateProperty";
+import { withAuthor } from "./withAuthor";
 
 interface Change {
   readonly itemResult: ChangedItem;
@@ -37,8 +37,7 @@ export async function saveItemChange({
   dispatch,
   online,
 }: Change): Promise<Saved> {
-  const personId = given.personId ?? getContextInfo().personId ?? undefined;
-  const changes = { ...given, personId };
+  const changes = withAuthor(given);
   let saved: readonly SavedItemResult[] = [];
   const update = isProperty(itemResult) ? updateProperty : updateItemResult;
   const write = async (written: ItemChanges) => {

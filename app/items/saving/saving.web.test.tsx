@@ -4,6 +4,7 @@ import { dbManager } from "../../database";
 import { failing, type Fields } from "../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../testing/checklist";
 import { stopClock } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
 import { ana, ben } from "../../testing/people";
 import { whenSettled } from "./unsavedAnswers";
 
@@ -97,15 +98,25 @@ test("what somebody types while another person submits the list, and skips this 
   expect(page.getByRole("dialog").query()).toBeNull();
 });
 
-test("what was typed before a sign-out is saved for whoever typed it, and asks nobody to sign in", async () => {
-  checklist = openChecklist([testItem("typed", "SHORT_ENTRY", "Supplier")]);
-  await page.getByRole("textbox", { name: "Supplier" }).fill("Bay Foods");
-  checklist.signOut();
-  await expect.poll(checklist.changes).toMatchObject([{ resultText: "Bay Foods" }]);
-  expect(checklist.writes[0]?.personId).toBe(ana.id);
-  await expect.element(page.getByRole("textbox", { name: "Supplier" })).toHaveAttribute("readonly");
-  expect(page.getByRole("dialog").query()).toBeNull();
-});
+test.each([
+  ["an open list", {}],
+  ["a list that was just submitted, over a colleague's answer", { completionTimestamp: 1, person: ben }],
+])(
+  "what was typed in %s is saved at a sign-out for whoever typed it, and asks nobody to sign in",
+  async (place, answered) => {
+    checklist = openChecklist([testItem(place, "SHORT_ENTRY", "Supplier", answered)]);
+    const state = deferred<{ isSubmitted: number }[]>();
+    vi.spyOn(dbManager.connections.read, "runQuery").mockReturnValue(state.promise);
+    const field = page.getByRole("textbox", { name: "Supplier" });
+    await field.fill("Bay Foods");
+    checklist.signOut();
+    await expect.element(field).toHaveAttribute("readonly");
+    state.resolve([{ isSubmitted: 1 }]);
+    await expect.poll(checklist.changes).toMatchObject([{ resultText: "Bay Foods" }]);
+    expect(checklist.writes[0]?.personId).toBe(ana.id);
+    expect(page.getByRole("dialog").query()).toBeNull();
+  },
+);
 
 test("a change that needs a reason stays with its item when a sign-out comes first", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };

@@ -7,6 +7,7 @@ import { appState } from "../../platform/appState";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { keyValue } from "../../platform/keyValue";
 import type { CommitOptions, ItemChanges } from "./types";
+import { withAuthor } from "./withAuthor";
 
 // Answers that are not yet in the database. They are kept here, since rows come and go while a list scrolls. Those that
 // took more than one tap, and those that could not be written, are also stored, so that they outlive the page.
@@ -131,7 +132,7 @@ export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => voi
   takeWaiting(itemId);
   const timer = pause === undefined ? undefined : clock.setTimeout(() => saveKept(itemId), pause);
   waiting.set(itemId, { save, timer });
-  set(itemId, { changes, state: "waiting" });
+  set(itemId, { changes: withAuthor(changes), state: "waiting" });
 };
 
 /** Ends the wait for more taps or keys, without saving. */

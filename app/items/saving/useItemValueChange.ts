@@ -10,6 +10,7 @@ import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedI
 import { putAside, tookSteps } from "./unsavedAnswers";
 import { useItemAuditing } from "./useItemAuditing";
 import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
+import { withAuthor } from "./withAuthor";
 
 /**
  * Saves an answer after its questions: somebody has to be signed in, no completed item may depend on it, and changing
@@ -24,11 +25,13 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
 
   return useCallback(
     async (itemResult, changes, options = {}) => {
-      const leaveUnsaved = (personId = changes.personId) => {
-        if (tookSteps(changes)) putAside(itemResult.id, { ...changes, personId });
+      const isSignedIn = await ensureLoginAsync();
+      const answer = withAuthor(changes);
+      const leaveUnsaved = () => {
+        if (tookSteps(answer)) putAside(itemResult.id, answer);
         else options.onAuditCancelled?.();
       };
-      if (!(await ensureLoginAsync())) return leaveUnsaved();
+      if (!isSignedIn) return leaveUnsaved();
       if (isBlockingConditionalDisplayTrigger(itemResult)) {
         options.onAuditCancelled?.();
         await showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId, goToListInstance });
@@ -37,13 +40,13 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
       const isOwnAnswer = changes.personId !== undefined && changes.personId === itemResult.person?.id;
       // Some controls have asked for the reason themselves.
       if (changes.auditComment !== undefined || isOwnAnswer) {
-        await save(itemResult, changes, options);
+        await save(itemResult, answer, options);
         return;
       }
       const { allowAction, auditComment, leftId } = await checkAudit(itemResult);
       if (allowAction)
-        await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
-      else if (leftId) leaveUnsaved(leftId);
+        await save(itemResult, auditComment === null ? answer : { ...answer, auditComment }, options);
+      else if (leftId) leaveUnsaved();
       else options.onAuditCancelled?.();
     },
     [ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
