@@ -27,7 +27,7 @@ const there = (id: string) => location.server.database().query(READ, id)[0];
 const returnToOldVersion = () =>
   dbManager.runWriteQuery([
     ["ALTER TABLE Phone DROP COLUMN typedNumber"],
-    ["DELETE FROM Migration WHERE name >= 'migration1798232400000'"],
+    ["DELETE FROM Migration WHERE name = 'migration1798232400000'"],
   ]);
 
 const update = () => migrateUp(dbManager.connections.write);

@@ -1,8 +1,9 @@
 import { add, type Change, dropIndex, index } from "./changes";
 
 /**
- * Each change of the declared tables since number 149, oldest first. What is released never changes. They are applied in
- * the order of their names, which have the time of creation in milliseconds, all thirteen digits:
+ * Each change of the declared tables since number 149, oldest first; `latest.ts` names the last one. What is released never
+ * changes. They are applied in the order of their names, which have the time of creation in milliseconds, all thirteen
+ * digits:
  *
  *     migration1735689600000: [create("Supplier", ["id TEXT PRIMARY KEY", "name TEXT", "active INT DEFAULT 1"])],
  *     migration1735776000000: [add("Supplier", "phone", "TEXT"), index("Supplier", "Supplier_phone", ["phone"])],

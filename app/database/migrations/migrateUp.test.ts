@@ -12,6 +12,7 @@ import { firstMigrations } from "./first";
 import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 import { migrateUp } from "./migrateUp";
 
+const ADVICE = "A change to the declarations needs a migration in app/database/migrations/later.ts";
 const FILE = `${"a".repeat(32)}.db`;
 const DECLARED = `${"b".repeat(32)}.db`;
 let connection: Connection;
@@ -85,7 +86,7 @@ test.each(DEVICES)("gives %s the declared tables, and no others", async (_, prep
   await prepare();
   await migrateUp(connection);
   const [migrated, declared] = [await readTables(connection), await readDeclaredTables()];
-  expect(migrated, "A change to the declarations needs a migration in later.ts").toEqual(declared);
+  expect(migrated, ADVICE).toEqual(declared);
 });
 
 test("the first migrations stay as devices in use have them", () => {
@@ -141,7 +142,7 @@ test("gives an old database the declared tables step by step", async () => {
     });
     const inOrder = (columns: typeof found) =>
       columns.toSorted((a, b) => (String(a.name) < String(b.name) ? -1 : 1));
-    expect.soft(inOrder(found), entity.tableName).toEqual(inOrder(declared));
+    expect.soft(inOrder(found), `${entity.tableName}: ${ADVICE}`).toEqual(inOrder(declared));
   }
 });
 
