@@ -2,9 +2,10 @@ import { toGlobalId } from "../app/core/globalId";
 import { nowInSeconds } from "../app/core/time";
 import { createIntention } from "../app/graphql/client/intention";
 import type { Chance } from "../app/platform/random/chance";
-import { type ClockAction, getClockActions, record } from "../app/timeClock/clock/actions";
+import { getClockActions, record } from "../app/timeClock/clock/actions";
 import { readLatestPunch } from "../app/timeClock/records/readLatestPunch";
 import { defaultFlags } from "../app/timeClock/rules/flags";
+import type { ClockAction } from "../app/timeClock/rules/types";
 
 /** Presses one of the buttons that the time clock offers a person. Gives its action and the time in unix seconds. */
 export const pressClock = async (

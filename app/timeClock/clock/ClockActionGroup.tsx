@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, type ButtonType, Text, useAppTheme } from "../../components";
 import { t } from "../../core/translator";
-import type { ClockAction } from "./actions";
+import type { ClockAction } from "../rules/types";
 
 interface Look {
   readonly text: () => string;

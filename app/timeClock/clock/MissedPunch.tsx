@@ -14,12 +14,11 @@ import type { PunchPhoto } from "../records/punches";
 import { useShifts } from "../records/useShifts";
 import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
+import { describeMissed, findFault } from "../rules/missedTimes";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
-import type { ScheduleShift } from "../rules/types";
+import type { ClockAction, ScheduleShift } from "../rules/types";
 import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
-import type { ClockAction } from "./actions";
 import { MissedTimeForm } from "./MissedTimeForm";
-import { describeMissed, findFault } from "./missedTimes";
 import { useLeaveAbandoned } from "./useLeaveAbandoned";
 import { useRecord } from "./useRecord";
 

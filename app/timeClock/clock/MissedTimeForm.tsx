@@ -13,10 +13,10 @@ import { fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { formatCalendarTime } from "../../lists/components/listTimes";
 import { formatTimeRange } from "../../schedule/model/dates";
+import type { Missed } from "../rules/missedTimes";
 import { spanOf } from "../rules/shifts";
 import type { ScheduleShift } from "../rules/types";
 import { FlagFooterMessage } from "./FlagFooterMessage";
-import type { Missed } from "./missedTimes";
 
 interface Props extends Missed {
   /** The shift of the punch, or null if there is none. Left out for breaks, which show no shift. */

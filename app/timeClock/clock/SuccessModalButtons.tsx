@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 import { userLogin } from "../../state/auth/personAuth";
 import { selectSettings } from "../../state/settings/companySettings";
 import type { ClockPerson } from "../home/usePeople";
-import type { ClockAction } from "./actions";
+import type { ClockAction } from "../rules/types";
 
 interface Props {
   readonly person: ClockPerson;

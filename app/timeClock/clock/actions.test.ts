@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import type { Commit } from "../../graphql/client/intention";
 import { defaultFlags } from "../rules/flags";
-import { type ClockAction, record } from "./actions";
+import type { ClockAction } from "../rules/types";
+import { record } from "./actions";
 
 const CLOCK_IN = 36_000;
 const BREAK = { id: "break", startTimestamp: 40_000, endTimestamp: null };

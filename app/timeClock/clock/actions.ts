@@ -1,13 +1,9 @@
-import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import type { Commit } from "../../graphql/client/intention";
 import { clockIn, clockOut, endBreak, type PunchPhoto, startBreak } from "../records/punches";
 import type { readLatestPunch } from "../records/readLatestPunch";
 import type { PunchFlags } from "../rules/flags";
 import { getLatestShiftActivity, isClockedIn, isOnBreak } from "../rules/punchState";
-import type { ClockedPerson } from "../rules/types";
-
-/** An action at the clock. The names are those of the messages that confirm it. */
-export type ClockAction = keyof typeof SUCCESS_MODAL_TYPES;
+import type { ClockAction, ClockedPerson } from "../rules/types";
 
 /**
  * The actions that are possible now. People on a break have to end it first, since a break in a finished punch would

@@ -8,8 +8,9 @@ import { driveClock } from "../../testing/clock";
 import { connectTablets } from "../../testing/tablets.node";
 import { readLatestPunch } from "../records/readLatestPunch";
 import { defaultFlags } from "../rules/flags";
+import type { ClockAction } from "../rules/types";
 import { getTimecard, type ReportPunch } from "../timecard/cardDays";
-import { type ClockAction, record } from "./actions";
+import { record } from "./actions";
 
 const clock = driveClock();
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 2, day, hour, minute).getTime();

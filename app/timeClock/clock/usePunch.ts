@@ -4,9 +4,8 @@ import { selectDevicePreferences } from "../../state/settings/selectors";
 import type { HomePopupProps } from "../home/usePopups";
 import type { PunchPhoto } from "../records/punches";
 import { getFlags } from "../rules/flags";
-import type { ScheduleShift } from "../rules/types";
+import type { ClockAction, ScheduleShift } from "../rules/types";
 import { shouldShowAnnouncements } from "../rules/whoPunches";
-import type { ClockAction } from "./actions";
 import { useRecord } from "./useRecord";
 
 interface Props extends HomePopupProps {

@@ -11,8 +11,8 @@ import type { PunchPhoto } from "../records/punches";
 import { readLatestPunch } from "../records/readLatestPunch";
 import { getFlags } from "../rules/flags";
 import { getShiftForPunch } from "../rules/shifts";
-import type { ScheduleShift } from "../rules/types";
-import { type ClockAction, getClockActions, record } from "./actions";
+import type { ClockAction, ScheduleShift } from "../rules/types";
+import { getClockActions, record } from "./actions";
 
 interface Props extends Pick<HomePopupProps, "person" | "settings" | "displaySuccessModal" | "close"> {
   readonly shifts: readonly ScheduleShift[];

@@ -15,8 +15,8 @@ import type { HomePopupProps } from "./usePopups";
 
 interface Props extends Pick<HomePopupProps, "close"> {
   readonly person: Pick<ClockPerson, "id" | "firstName" | "lastName" | "latestClockPunch">;
-  /** Whether the person still works here, and may clock in. */
-  readonly isListed: boolean;
+  /** The person no longer works here, and can't clock in. */
+  readonly hasLeft: boolean;
   readonly clockInCallback: () => void;
   /** By the device's clock, in milliseconds. */
   readonly askedAt: number;
@@ -29,7 +29,7 @@ const LONGEST_PAUSE = 600_000;
  * New announcements before a clock-in, which goes ahead once all of them are read and answered, and not at all when the
  * person walks away.
  */
-export const Announcements = ({ person, isListed, clockInCallback, askedAt, close }: Props) => {
+export const Announcements = ({ person, hasLeft, clockInCallback, askedAt, close }: Props) => {
   const dispatch = useDispatch();
   const { announcements, loading } = useOpenAnnouncements(person.id);
   const [found, setFound] = useState<"some" | "none" | null>(null);
@@ -47,8 +47,8 @@ export const Announcements = ({ person, isListed, clockInCallback, askedAt, clos
   });
   useLeaveAbandoned(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
   useEffect(() => {
-    if (!isListed) giveUp();
-  }, [isListed, giveUp]);
+    if (hasLeft) giveUp();
+  }, [hasLeft, giveUp]);
 
   // Somebody who went on at another device is not told here that they aren't clocked in.
   const isIn = isClockedIn(person);

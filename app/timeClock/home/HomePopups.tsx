@@ -20,14 +20,14 @@ interface Props {
 /** Draws the present pop-up of a sequence, from the tap on a person to the confirmation of their punch. */
 const HomePopups = ({ sequence, people, settings }: Props) => {
   const { personId, popup, actions } = sequence;
-  const listed = people.find(({ id }) => id === personId) ?? null;
-  const latest = useLatestAnswer({ data: listed, error: null });
+  const person = useLatestAnswer({ data: people.find(({ id }) => id === personId) ?? null, error: null });
+  const hasLeft = person !== null && !people.includes(person);
   // Whoever has no role any more leaves the list, perhaps by clocking out, and still reads what became of their punch.
-  const person = popup.kind === "success" || holdsPunch(sequence) ? latest : listed;
+  const isOver = !person || (hasLeft && popup.kind !== "success" && !holdsPunch(sequence));
   useEffect(() => {
-    if (!person) actions.close();
-  }, [person, actions]);
-  if (!person) return null;
+    if (isOver) actions.close();
+  }, [isOver, actions]);
+  if (isOver) return null;
   const given: HomePopupProps = { person, settings, ...actions };
   switch (popup.kind) {
     case "timeClock":
@@ -35,7 +35,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
     case "profilePicture":
       return <ProfilePictureModal person={person} close={actions.close} />;
     case "announce":
-      return <Announcements {...popup} person={person} isListed={listed !== null} close={actions.close} />;
+      return <Announcements {...popup} person={person} hasLeft={hasLeft} close={actions.close} />;
     case "overMaxShift":
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":

@@ -201,7 +201,7 @@ test("a clock-in waits for what is new, and doesn't happen when somebody leaves 
     drawScreen(
       <Announcements
         person={{ ...ana, latestClockPunch: null }}
-        isListed
+        hasLeft={false}
         askedAt={clock.now()}
         clockInCallback={clockedIn}
         close={close}

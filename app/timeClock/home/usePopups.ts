@@ -1,17 +1,16 @@
 import { useEffect, useState } from "react";
 import { mayDiscard } from "../../components/useUnsaved";
-import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { nowInSeconds } from "../../core/time";
 import { clock } from "../../platform/clock";
 import { createUnsaved } from "../../router";
 import type { PunchPhoto } from "../records/punches";
 import type { PunchFlags } from "../rules/flags";
-import type { PunchSettings, ScheduleShift } from "../rules/types";
+import type { ClockAction, PunchSettings, ScheduleShift } from "../rules/types";
 import type { ClockPerson } from "./usePeople";
 
 /** What the confirmation of a stored punch or break shows. */
 export interface Success {
-  readonly type: keyof typeof SUCCESS_MODAL_TYPES;
+  readonly type: ClockAction;
   /** Unix seconds. For a forgotten punch this is the time that was entered. */
   readonly clockTimestamp: number;
   /** The name of the photo's file. */

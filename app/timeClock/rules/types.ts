@@ -1,4 +1,8 @@
+import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import type { ClockPunch } from "../../people/punch";
+
+/** An action at the clock, named after the message that confirms it: "BREAK_IN" begins a break, "BREAK_OUT" ends it. */
+export type ClockAction = keyof typeof SUCCESS_MODAL_TYPES;
 
 // The fields of records that the time clock reads. Times are unix seconds, ids are global ids.
 

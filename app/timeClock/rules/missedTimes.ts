@@ -1,7 +1,6 @@
 import { t } from "../../core/translator";
-import { getLatestShiftActivity } from "../rules/punchState";
-import type { PunchWithBreaks } from "../rules/types";
-import type { ClockAction } from "./actions";
+import { getLatestShiftActivity } from "./punchState";
+import type { ClockAction, PunchWithBreaks } from "./types";
 
 /** The earliest time that is possible, in unix seconds, and the message for an earlier one. */
 interface Limit {
@@ -23,7 +22,10 @@ export interface Missed {
 
 const after = (time: number | null | undefined): number => (time ? time + 1 : 0);
 
-/** The texts and limits for a forgotten action. `punch` is the person's latest one. */
+/**
+ * The texts and limits for a forgotten action. `punch` is the person's latest one. The plain buttons need no limits: they
+ * take the present time, and `record` lets nothing end before it began.
+ */
 export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | null | undefined): Missed => {
   const latestBreak = getLatestShiftActivity(punch?.shiftActivities);
   const breakEnd = latestBreak?.endTimestamp;
