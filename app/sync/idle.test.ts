@@ -80,7 +80,7 @@ test("the log follows a new version from the question whether there is one to it
 
 test("a new version waits for what somebody has left unsaved, but no longer than three days", async () => {
   vi.spyOn(updates, "check").mockResolvedValue(true);
-  const install = vi.spyOn(updates, "startWaiting");
+  const install = vi.spyOn(updates, "finishUpdate");
   const look = () => location.run(() => overTheAirCheck("test", InstallMode.IMMEDIATE));
   const unsaved = createUnsaved();
   const release = unsaved.hold(async () => false);

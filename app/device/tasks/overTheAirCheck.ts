@@ -44,6 +44,6 @@ export function* overTheAirCheck(caller: string, installMode: keyof typeof Insta
   FlowMetrics.begin(OTA_FLOW_TAG, () => true, logGeneral, { data: { caller } });
   const isReady = yield* call(bringNewest);
   if (isReady && installMode === InstallMode.IMMEDIATE && isFree())
-    yield* call(take, "install", () => updates.startWaiting(isFree));
+    yield* call(take, "install", () => updates.finishUpdate(isFree));
   FlowMetrics.end(OTA_FLOW_TAG);
 }

@@ -6,7 +6,7 @@ export const updates: Updates = {
   subscribe: () => () => {},
   runningPatch: async () => null,
   // The system replaces the application by itself while it is closed.
-  startWaiting: async () => {},
+  finishUpdate: async () => {},
   check: async () => false,
   download: async () => {},
   install: async () => "unavailable",

@@ -6,7 +6,7 @@ export type * from "./types";
 export const updates: Updates = {
   subscribe: () => () => {},
   runningPatch: async () => null,
-  startWaiting: async () => {},
+  finishUpdate: async () => {},
   check: async () => false,
   download: async () => {},
   install: async () => "unavailable",

@@ -91,7 +91,7 @@ const download = () =>
 export const updates: Updates = {
   subscribe: statuses.add,
   runningPatch: async () => null,
-  async startWaiting(mayRestart) {
+  async finishUpdate(mayRestart) {
     const { waiting, active } = (await getRegistration()) ?? {};
     if (waiting) call(waiting, mayRestart);
     else if (isReplaced) keepTrying(restartPage, mayRestart);
@@ -102,7 +102,7 @@ export const updates: Updates = {
   async install() {
     if (!(await check())) return "unavailable";
     await download();
-    await this.startWaiting(() => true);
+    await this.finishUpdate(() => true);
     return "done";
   },
 };

@@ -21,7 +21,7 @@ export interface Updates {
    * Starts the newest version if it is on the device already. That can take a while, so `mayRestart` says whether nobody has
    * begun to work meanwhile. Where the newest one runs, the files of older ones go.
    */
-  startWaiting(mayRestart: () => boolean): Promise<void>;
+  finishUpdate(mayRestart: () => boolean): Promise<void>;
   /** Whether there is a newer version than the one that runs. */
   check(): Promise<boolean>;
   /** Downloads the newer version, without starting it. */

@@ -10,8 +10,8 @@ test("a new version that missed its call hears it again, and leaves whoever has 
   const registration = { waiting } as unknown as ServiceWorkerRegistration;
   const find = vi.spyOn(navigator.serviceWorker, "getRegistration").mockResolvedValue(registration);
   let isFree = true;
-  await updates.startWaiting(() => isFree);
-  await updates.startWaiting(() => isFree);
+  await updates.finishUpdate(() => isFree);
+  await updates.finishUpdate(() => isFree);
   await time.advance(2000);
   expect(waiting.postMessage).toHaveBeenCalledTimes(4);
   isFree = false;

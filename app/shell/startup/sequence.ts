@@ -117,7 +117,7 @@ function* prepare(mark: FollowUp) {
   // The database is open, so no other tab uses the old version, and a waiting update can take over. Not when a link or
   // notification was opened, which the new version would forget.
   if (!AppCommandRouter.isAwaited())
-    yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting(mayRestart));
+    yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.finishUpdate(mayRestart));
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
   const context = yield* call(getAuthInfo, dbManager, authInfo);
   const migrations = yield* call(migrateUp, dbManager.connections.write);

@@ -91,18 +91,18 @@ afterAll(async () => {
 
 describe("start-up of a known location, without a network", () => {
   it("begins with what a link asked for meanwhile, also when that comes later, and before a new version", async () => {
-    const startWaiting = vi.spyOn(updates, "startWaiting");
+    const finishUpdate = vi.spyOn(updates, "finishUpdate");
     const id = newId();
     testLinks.receive(`kevra://lists?listInstanceId=${id}`);
     await start(`/lists/history/listInstances/${encodeURIComponent(toGlobalId("ListInstance", id))}`);
-    expect(startWaiting).not.toHaveBeenCalled();
+    expect(finishUpdate).not.toHaveBeenCalled();
     const lists = dbManager.connections.write.getRepository("ListInstance");
     lists.create({ id });
     await lists.save({ skipDirtyEvents: true });
     const opened = `/lists/listInstances/${encodeURIComponent(toGlobalId("ListInstance", id))}`;
     await vi.waitFor(() => expect(history.location).toMatchObject({ pathname: opened, search: "?mode=ALL" }));
     await start("/home");
-    expect(startWaiting).toHaveBeenCalledOnce();
+    expect(finishUpdate).toHaveBeenCalledOnce();
   });
 
   it("a link leads away from what somebody has entered only when they agree", async () => {

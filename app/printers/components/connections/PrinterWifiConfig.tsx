@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { useDispatch } from "react-redux";
 import { PasswordInput } from "../../../auth/components/setup/PasswordInput";
-import { useForgetAtSignOut } from "../../../auth/useForgetAtSignOut";
+import { useForgetAtPersonChange } from "../../../auth/useForgetAtPersonChange";
 import { type PopupProps, Text } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { useIsForAll } from "../../../components/portal/PromisePortal";
@@ -27,7 +27,7 @@ export const PrinterWifiConfig = ({ deviceId, open, requestClose, cancel, comple
   const ssid = typed ?? ownNetwork ?? "";
   const problem = getNetworkProblem(ssid);
   const [password, setPassword] = useState("");
-  useForgetAtSignOut(() => setPassword(""));
+  useForgetAtPersonChange(() => setPassword(""));
   useUnsaved(typed !== null || password !== "");
   const isSent = useRef(false);
   const connect = () => {

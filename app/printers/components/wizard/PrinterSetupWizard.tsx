@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from "react";
-import { useForgetAtSignOut } from "../../../auth/useForgetAtSignOut";
+import { useForgetAtPersonChange } from "../../../auth/useForgetAtPersonChange";
 import { StoreModules } from "../../../components/StoreModules";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { PrinterSetupModule } from "../../../printing/state/PrinterSetupModule";
@@ -53,7 +53,7 @@ export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) =>
     }),
     [setup, close],
   );
-  useForgetAtSignOut(() => wizard.change({ wifiPassword: "" }));
+  useForgetAtPersonChange(() => wizard.change({ wifiPassword: "" }));
   useEffect(() => endSetup, [endSetup]);
   return (
     <StoreModules modules={MODULES}>

@@ -1,6 +1,6 @@
 import { type ComponentType, useLayoutEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { useForgetAtSignOut } from "../../../auth/useForgetAtSignOut";
+import { useForgetAtPersonChange } from "../../../auth/useForgetAtPersonChange";
 import type { PopupProps } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { useIsForAll } from "../../../components/portal/PromisePortal";
@@ -61,7 +61,9 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
   const { failure } = useSelector(selectGatewaySetup);
   const { hub, step, password, hubName } = setup;
   const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
-  useForgetAtSignOut(() => change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step }));
+  useForgetAtPersonChange(() =>
+    change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step }),
+  );
   const isBegun = step !== "SUCCESS" && (password !== "" || hubName !== "");
   useUnsaved(isBegun);
   // Another admin may finish it, who could not find the gateway while this dialog is connected to it.

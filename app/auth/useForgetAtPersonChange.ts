@@ -3,10 +3,10 @@ import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
 
 /**
- * Calls `forget` when somebody else is there, for a form that stays. A password that was typed into it has to go, since
- * anybody could have it shown.
+ * Calls `forget` when somebody is signed in or out, for a form that stays. A password that was typed into it has to go,
+ * since anybody could have it shown.
  */
-export const useForgetAtSignOut = (forget: () => void): void => {
+export const useForgetAtPersonChange = (forget: () => void): void => {
   const personId = useSelector(selectAuthedPersonId);
   const [typist, setTypist] = useState(personId);
   if (personId === typist) return;
