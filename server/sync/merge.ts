@@ -17,9 +17,9 @@ import { followDeletion, watchForDeletion, watchLinked } from "./deletedLists";
 import type { Intake, SentRow } from "./intake";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
-import { setAsideWithAnswer } from "./replacedAnswers";
+import { isReplacedToo, noteBesideReplaced } from "./replacedAnswers";
 import { completeSection } from "./sections";
-import { isFlagOnRecord, noteSubmission } from "./submissions";
+import { isFlagOfOthers, isFlagOnRecord, noteSubmission } from "./submissions";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
@@ -117,9 +117,18 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const startedFrom = Number(version ?? 0);
   const current = intake.database.find(table, row);
   if (!current && isGrantedAtServer(table, row)) return;
-  if (setAsideWithAnswer(intake, table, row, current)) return;
 
   const itemId = table.entity.getDirtyItemId(row);
+  const replaced = noteBesideReplaced(intake, { table, row }, current);
+  const givesWay = replaced ? isReplacedToo(intake, replaced) : isFlagOfOthers(intake, table, row);
+  if (givesWay) {
+    // The device gets its change back.
+    if (current) intake.update(table, current, {});
+    else intake.insert(table, { ...row, active: 0 });
+    intake.remember(table.name, itemId, { row, startedFrom });
+    return;
+  }
+
   const isSubmission =
     FINISHED[table.name] !== undefined && current?.completionTime == null && row.completionTime != null;
   if (isSubmission) {

@@ -1,5 +1,5 @@
-import { type Row, type SyncedTable, tableOf } from "../data/tables";
-import { differs, findChanges, GIVEN, isAnswered, VALUE } from "./answerColumns";
+import { type Row, tableOf } from "../data/tables";
+import { differs, findChanges, GIVEN, hasValue, isAnswered, VALUE } from "./answerColumns";
 import { findSender, isDerived } from "./answerOrigin";
 import { LISTS, readSubmitTime } from "./answerTables";
 import {
@@ -23,7 +23,6 @@ import {
   toStored,
   writeNotes,
 } from "./replacedNotes";
-import { isFlagOfOthers } from "./submissions";
 
 const isFrom = (intake: Intake) => (one: ReplacedAnswer) => one.deviceId === intake.deviceId;
 
@@ -86,20 +85,25 @@ export function setAside(intake: Intake, versions: AnswerVersions): void {
     return;
   }
   forgetChanged(intake, versions);
-  // The device sends only what it has changed beside its answer.
-  const beside = compareBeside(intake, versions).flatMap(({ table, own }) =>
-    own?.active === 1 ? [toStored({ table, row: own })] : [],
-  );
+  // The device sends only what it has changed beside its answer. One with a value of its own has no choices.
+  const beside = compareBeside(intake, versions)
+    .flatMap(({ table, own }) => (own?.active === 1 ? [{ table, row: own }] : []))
+    .filter((one) => !(hasValue(row) && isChosen(one)))
+    .map(toStored);
   addNote(intake, versions, { answer: row, beside, deviceId: intake.deviceId, isLate: true, isUntold: true });
 }
 
 /** Notes this device's answer if others have changed or submitted it before its choices or photos came. */
-function noteOvertaken(intake: Intake, itemId: string): void {
+function noteOvertaken(intake: Intake, beside: RowBeside): void {
+  // Flags and added photos come at any time, and say nothing about an earlier answer.
+  if (beside.table.name === FLAGS) return;
+  const itemId = String(beside.row.itemResultId);
   if (readNotes(intake, itemId)?.answers.some(isFrom(intake))) return;
   for (const table of Object.keys(LISTS).map((tableName) => tableOf({ tableName }))) {
     const answer = intake.recall(table.name, itemId)?.row;
     const item = answer && intake.database.find(table, answer);
     if (!item || !isAnswered(answer) || !differs(GIVEN, answer, item)) continue;
+    if (!belongsToAnswer(intake, beside, answer)) continue;
     const isLate = readSubmitTime(intake, table, item) !== undefined;
     if (isLate || !isPhotoItem(intake, item))
       addNote(
@@ -138,27 +142,20 @@ function findOwner(
   return isReceived || isOfStanding(intake, notes, beside.row) ? undefined : own;
 }
 
-/**
- * Rows beside an answer share its fate. If another one stands, the device gets its change back, and the result is true.
- */
-export function setAsideWithAnswer(
+/** If the answer beside which the device has a row has given way, notes the row with it, and gives that answer. */
+export function noteBesideReplaced(
   intake: Intake,
-  table: SyncedTable,
-  row: Row,
+  beside: RowBeside,
   current: Row | undefined,
-): boolean {
-  if (!("itemResultId" in row)) return false;
-  const itemId = String(row.itemResultId);
-  if (!current) noteOvertaken(intake, itemId);
-  const notes = readNotes(intake, itemId);
-  const owner = notes && findOwner(intake, notes, { table, row }, current);
-  if (owner) noteBeside(intake, notes, owner, { table, row });
-  // In an open list, the photos of several people all stay.
-  const isAside = owner
-    ? owner.isLate || !isPhotoItem(intake, owner.answer)
-    : isFlagOfOthers(intake, table, row);
-  if (!isAside) return false;
-  if (current) intake.update(table, current, {});
-  else intake.insert(table, { ...row, active: 0 });
-  return true;
+): ReplacedAnswer | undefined {
+  if (!("itemResultId" in beside.row)) return undefined;
+  if (!current) noteOvertaken(intake, beside);
+  const notes = readNotes(intake, String(beside.row.itemResultId));
+  const replaced = notes && findOwner(intake, notes, beside, current);
+  if (replaced) noteBeside(intake, notes, replaced, beside);
+  return replaced;
 }
+
+/** Whether a row gives way with its answer. In an open list, the photos of several people all stay. */
+export const isReplacedToo = (intake: Intake, { answer, isLate }: ReplacedAnswer): boolean =>
+  isLate || !isPhotoItem(intake, answer);

@@ -15,7 +15,7 @@ const OPEN: Row = { completionTime: null, personId: null, systemRecorded: 0, swe
  * Selects the photo items of open lists that are done though all their photos are gone, or have a photo and are open. An
  * answer that has never had one still waits for it.
  */
-const readWrongPhotoItems = (table: string, list: string) => {
+const selectWrongPhotoItems = (table: string, list: string) => {
   const photo = "SELECT 1 FROM ItemResultValue photo WHERE photo.itemResultId = item.id";
   return `SELECT item.* FROM ${table} item JOIN ItemTemplate template
       ON template.id = item.itemTemplateId AND template.type = ${ItemType.Photo}
@@ -99,7 +99,7 @@ export function settleAnswers(intake: Intake, updates: readonly ReceivedRows[]):
   const { database } = intake;
   const items = nameItems(updates);
   for (const [name, list] of Object.entries(LISTS))
-    for (const item of database.query(readWrongPhotoItems(name, list), items))
+    for (const item of database.query(selectWrongPhotoItems(name, list), items))
       settlePhotoItem(intake, tableOf({ tableName: name }), item);
   for (const notes of readNotesOf(intake, items)) {
     const table = tableOf(notes);

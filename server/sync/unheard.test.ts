@@ -339,3 +339,22 @@ test("a photo item is open again once the last photo is taken away, whoever has 
     ]);
   }
 });
+
+test("a photo that is added to an answer says nothing about an earlier one", async () => {
+  const { onTablet, submit } = await shareList([{ name: "soup", type: Measurement, allowGalleryImage: 1 }]);
+  await onTablet("ana", () => answer("soup", { resultDouble: 63 }));
+  await onTablet("ben", async () => {});
+  await onTablet("ben", () => answer("soup", { resultDouble: 38 }, asBen));
+  await onTablet("ana", async () => {});
+  const addPhoto = (name: string) =>
+    onTablet("ana", async (device) => {
+      await takePhoto("soup", name);
+      await device.run(syncUpWorker);
+      expect(device.state.toaster.toastList).toEqual([]);
+    });
+  await addPhoto("in the open list");
+  await onTablet("ben", submit);
+  await addPhoto("after the submission");
+  const entry = { personId: ANA, resultDouble: 63, chosen: 0 };
+  expect(await onTablet("ana", () => historyOf("soup"))).toEqual([entry]);
+});
