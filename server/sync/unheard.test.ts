@@ -4,6 +4,7 @@ import { dbManager } from "../../app/database";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
+import { type Mark, syncUp } from "../../app/sync/engine/syncUp";
 import { syncDown } from "../../app/sync/tasks/syncDownTask";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
 import { stopClock } from "../../app/testing/clock";
@@ -357,4 +358,34 @@ test("a photo that is added to an answer says nothing about an earlier one", asy
   await addPhoto("after the submission");
   const entry = { personId: ANA, resultDouble: 63, chosen: 0 };
   expect(await onTablet("ana", () => historyOf("soup"))).toEqual([entry]);
+});
+
+test("choices that come in a message after their answer are known with it, so what is taken away stays away", async () => {
+  const { onTablet } = await shareList([{ name: "menu", type: MultipleChoice }]);
+  const chooseAll = (...names: readonly string[]) => ({
+    resultIds: names.map((name) => toGlobalId("ItemOption", idOf(name))),
+  });
+  await onTablet("ana", async () => {
+    await insert(
+      "ItemOption",
+      ["desserts", "fish", "ribs"].map((value) => ({ id: idOf(value), value })),
+    );
+    await onTablet.publish();
+    await answer("menu", chooseAll("fish", "desserts"));
+  });
+  await onTablet("ben", async () => {});
+  await onTablet(
+    "ana",
+    async ({ write }) => {
+      await answer("menu", chooseAll("ribs", "desserts"));
+      await syncUp(
+        write,
+        await write.runQuery<Mark>("SELECT * FROM DirtyEvent WHERE tableName = 'ItemResult'"),
+      );
+    },
+    offline,
+  );
+  for (const name of ["ben", "ana", "ben"]) await onTablet(name, async () => {});
+  await onTablet("ben", () => answer("menu", chooseAll("ribs"), asBen));
+  expect((await onTablet("ben", () => answersTo("menu")))[0]).toBe("Ben:ribs");
 });

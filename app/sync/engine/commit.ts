@@ -77,7 +77,8 @@ const write = async (
   const serverRows = tables.map(({ entity, keys, rows }) => ({ entity, keys, rows, ...options }));
   await retryEffect(() => writeServerRows(connection, serverRows, more), WRITE_ATTEMPTS, failedAttempts);
   for (const { hooks, keys, rows } of tables)
-    if (rows.length > 0) await hooks?.onSyncDownCompleted?.(toRecords(keys, rows), connection);
+    if (rows.length > 0)
+      await hooks?.onSyncDownCompleted?.(toRecords(keys, rows), connection, options.syncedTime);
   return failedAttempts;
 };
 

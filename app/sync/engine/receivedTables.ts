@@ -52,10 +52,7 @@ const followAndCount = async (lists: readonly string[]): Promise<void> => {
   if ((await readLatestMark()) > latestMark) emitNewDirtyRecord();
 };
 
-/**
- * Choices and photos are written before their answers. A device may end in between, and from then on the server believes
- * that whoever names an answer's version has all that stands beside it.
- */
+/** Choices are written before their answer, since the application may end in between: see `itemResultValueHooks`. */
 const isFirst = ({ table }: TableRows): boolean => table === "ItemResultValue";
 
 /**

@@ -1,11 +1,29 @@
+import { readLastSync } from "../lastSync";
 import type { SyncHooks } from "./types";
 
+const ANSWERS = ["ItemResult", "WorkOrderInstanceProperty"];
+
 const READ_UNSENT = `SELECT itemId FROM DirtyEvent
-  WHERE tableName IN ('ItemResult', 'WorkOrderInstanceProperty') AND itemId IN (SELECT value FROM json_each(?))`;
+  WHERE tableName IN ('${ANSWERS.join("', '")}') AND itemId IN (SELECT value FROM json_each(?))`;
 
 /**
- * Keeps what others have chosen away from an answer that this device still has to send, or it would show both as one. The
- * server sends these rows again once it has that answer.
+ * Choices have the `updateTime` of their answer. Without comparing it, a device would claim to know an answer that it
+ * lacks.
+ */
+const bringUpToDate = (table: string): string => `UPDATE ${table} SET syncedTime = sent.syncedTime
+  FROM (SELECT ? AS syncedTime, value ->> 0 AS id, value ->> 1 AS updateTime FROM json_each(?)) AS sent
+  WHERE ${table}.id = sent.id AND ${table}.updateTime = sent.updateTime AND ${table}.syncedTime < sent.syncedTime`;
+
+/**
+ * What device and server expect of each other with an answer's choices and photos, which stand in rows of their own and
+ * may come in messages of their own:
+ *
+ * - Each answer gets new rows for what was chosen. In an open list, the photos of several people all stay.
+ * - The version (`syncedTime`) that a device names with an answer tells the server what it had beside it: all that stood
+ *   there then. So a device writes received choices before their answer, and an answer that came before them takes over
+ *   their version.
+ * - While a device still has to send an answer, it leaves out what others have chosen, or it would show both as one. The
+ *   server sends these rows again once it has that answer.
  */
 export const itemResultValueHooks: SyncHooks = {
   async beforeUpsert(rows, connection, isWholeTable) {
@@ -14,5 +32,14 @@ export const itemResultValueHooks: SyncHooks = {
     const items = JSON.stringify(rows.map(({ itemResultId }) => itemResultId));
     const unsent = new Set((await connection.runQuery(READ_UNSENT, [items])).map(({ itemId }) => itemId));
     return rows.filter(({ itemResultId = null }) => !unsent.has(itemResultId));
+  },
+  async onSyncDownCompleted(rows, connection, syncedTime) {
+    // In the first download all rows have one version.
+    if ((await readLastSync(connection)) === 0) return;
+    const answers = JSON.stringify(rows.map(({ itemResultId, updateTime }) => [itemResultId, updateTime]));
+    await connection.executeSql(
+      ANSWERS.map((table) => [bringUpToDate(table), [syncedTime, answers]]),
+      { durability: "NORMAL" },
+    );
   },
 };

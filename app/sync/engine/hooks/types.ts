@@ -14,6 +14,10 @@ export interface SyncHooks {
     connection: Connection,
     isWholeTable: boolean,
   ): Promise<readonly ReceivedRow[]>;
-  /** Called after each committed batch, with its rows. */
-  onSyncDownCompleted?(rows: readonly ReceivedRow[], connection: Connection): Promise<void>;
+  /** Called after each committed batch, with its rows and their version. */
+  onSyncDownCompleted?(
+    rows: readonly ReceivedRow[],
+    connection: Connection,
+    syncedTime: number,
+  ): Promise<void>;
 }
