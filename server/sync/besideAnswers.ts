@@ -4,7 +4,8 @@ import { differs, GIVEN } from "./answerColumns";
 import { readTemplate } from "./answerOrigin";
 import type { AnswerVersions, Intake } from "./intake";
 
-// An answer's choices and photos, the device that measured it, and its flags stand in rows of their own.
+// An answer's choices and photos, the device that measured it, and its flags stand in rows of their own. For choices and
+// photos, `itemResultValueHooks` of the application says what devices and server expect of each other.
 
 const VALUES = "ItemResultValue";
 export const FLAGS = "ItemResultHasItemFlag";
@@ -51,15 +52,19 @@ function findKnownTime(
   { database }: Intake,
   { table, itemId, before = {}, startedFrom }: AnswerVersions,
 ): number {
-  const replaced = database.query(
-    `SELECT replacedTime, row FROM RowHistory WHERE tableName = ? AND itemId = ? AND replacedTime > ?
-      ORDER BY time DESC, rowid DESC`,
+  const versions = database.query(
+    `SELECT time, replacedTime, row FROM RowHistory WHERE tableName = ? AND itemId = ? AND replacedTime > ?
+      ORDER BY time, rowid`,
     table.name,
     itemId,
     startedFrom,
   );
-  const known = replaced.find(({ row }) => !differs(GIVEN, JSON.parse(String(row)) as Row, before));
-  return known ? Number(known.replacedTime) - 1 : startedFrom;
+  const isKnown = ({ row }: Row) => !differs(GIVEN, JSON.parse(String(row)) as Row, before);
+  const first = versions.findIndex(isKnown);
+  if (first < 0) return startedFrom;
+  // The same answer may have been given again later.
+  const next = versions.find((version, at) => at > first && !isKnown(version));
+  return Number(next?.time ?? versions.at(-1)?.replacedTime) - 1;
 }
 
 /** The rows beside an answer, each with the one that the device has there: what it had received, or has sent since. */
@@ -90,7 +95,8 @@ export function resendChoices(intake: Intake, itemId: string, startedFrom: numbe
   const rows = intake.database.query(
     `SELECT * FROM ${VALUES} WHERE itemResultId = ? AND ${CHANGE_TIME} > ?`,
     itemId,
-    startedFrom,
+    // A live line may have brought the answer alone.
+    Math.min(startedFrom, intake.lastSync),
   );
   for (const row of rows) intake.update(table, row, {});
   return rows.length > 0;

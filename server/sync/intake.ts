@@ -42,6 +42,8 @@ export class Intake extends RowChanges {
   constructor(
     database: LocationDatabase,
     readonly deviceId: string,
+    /** Up to when the device has received everything. */
+    readonly lastSync = Infinity,
   ) {
     super(database);
   }

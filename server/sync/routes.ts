@@ -53,6 +53,7 @@ export function syncRoutes(services: Services): Routes {
     const database = services.database(device.locationId);
     const { refused, changed } = storeRows(database, updates, {
       deviceId: device.id,
+      lastSync: requireNumber(body, "lastSync"),
       refuses: fault && ((table) => fault.table === undefined || fault.table === table),
     });
     services.pushRows(device.locationId, changed, device.id);

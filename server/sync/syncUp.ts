@@ -83,11 +83,19 @@ export interface Received {
 export function storeRows(
   database: LocationDatabase,
   updates: readonly ReceivedRows[],
-  { deviceId, refuses }: { readonly deviceId: string; readonly refuses?: (table: string) => boolean },
+  {
+    deviceId,
+    lastSync,
+    refuses,
+  }: {
+    readonly deviceId: string;
+    readonly lastSync?: number;
+    readonly refuses?: (table: string) => boolean;
+  },
 ): Received {
   return database.transaction(() => {
     const refused: RefusedRecord[] = [];
-    const intake = new Intake(database, deviceId);
+    const intake = new Intake(database, deviceId, lastSync);
     intake.forgetTold(updates);
     for (const { table, rows } of updates) {
       for (const row of rows) {

@@ -4,6 +4,7 @@ import { dbManager } from "../../app/database";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
+import { commitRemoteTableUpdates } from "../../app/sync/engine/commit";
 import { type Mark, syncUp } from "../../app/sync/engine/syncUp";
 import { syncDown } from "../../app/sync/tasks/syncDownTask";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
@@ -388,4 +389,24 @@ test("choices that come in a message after their answer are known with it, so wh
   for (const name of ["ben", "ana", "ben"]) await onTablet(name, async () => {});
   await onTablet("ben", () => answer("menu", chooseAll("ribs"), asBen));
   expect((await onTablet("ben", () => answersTo("menu")))[0]).toBe("Ben:ribs");
+});
+
+test("a photo that was left out while the answer there was on its way comes with it, also when that is sent twice", async () => {
+  const { onTablet } = await shareList([{ name: "shelf", type: Photo }]);
+  await onTablet("ben", async () => {});
+  await onTablet("ana", () => takePhoto("shelf", "first"));
+  const [item = {}] = onTablet.server
+    .database()
+    .query("SELECT * FROM ItemResult WHERE itemTemplateId = ?", idOf("shelf"));
+  await onTablet("ben", async (device) => {
+    // The live line has brought the answer, and lost its photo.
+    const rows = { table: "ItemResult", keys: Object.keys(item), rows: [Object.values(item)] };
+    await commitRemoteTableUpdates(device.write, rows, Number(item.syncedTime));
+    await takePhoto("shelf", "second", asBen);
+    onTablet.server.faults.add({ kind: "loseAnswer", path: "/api/syncUp", times: 1 });
+    await device.run(syncUpWorker).catch(() => {});
+    await device.run(syncDown);
+  });
+  await onTablet("ben", async () => {});
+  expect(await onTablet("ben", () => photosOf("shelf"))).toHaveLength(2);
 });
