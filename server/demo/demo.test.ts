@@ -102,7 +102,7 @@ test("whoever finds food too warm or too cold is told what to do about it, and n
 test("whoever came long before their shift and has forgotten to clock out is not clocked in again", () => {
   const database = server.database();
   const tom = personIdOf("Tom Becker");
-  const [friday, saturday] = [13, 14].map((day) => new Date(2026, 2, day, 9).getTime() / 1000) as [
+  const [friday, monday] = [13, 16].map((day) => new Date(2026, 2, day, 9).getTime() / 1000) as [
     number,
     number,
   ];
@@ -111,7 +111,7 @@ test("whoever came long before their shift and has forgotten to clock out is not
     tom,
     friday,
   );
-  writePunches(database, "Harborside Kitchen", saturday);
+  writePunches(database, "Harborside Kitchen", monday);
   const punches = database.query(
     "SELECT id FROM ClockPunch WHERE personId = ? AND clockIn >= ?",
     tom,

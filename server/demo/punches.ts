@@ -10,7 +10,6 @@ import { GeoLocationType } from "../../app/database/entities/company";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, syncedTables } from "../data/tables";
-import { readLongestSpan } from "../sync/punches";
 import { createWriter, type Writer } from "./rows";
 import { type DatedShift, shiftsAround } from "./schedule";
 
@@ -86,7 +85,7 @@ function writePunch(write: Writer, shift: DatedShift, isOver: boolean): void {
 
 /**
  * What people clocked up to now. Only on the first day are those clocked in who are on shift: from then on whoever uses
- * the demo is the one to clock people in and out.
+ * the demo is the one to clock people in and out. Nothing is written for somebody who is still clocked in.
  */
 export function writePunches(database: LocationDatabase, place: string, now: number): void {
   const write = createWriter(database);
@@ -95,15 +94,15 @@ export function writePunches(database: LocationDatabase, place: string, now: num
     flagKinds.forEach((name, at) => write(ClockPunchFlag, { id: flagIdOf(name), name, type: at + 1 }));
 
   const table = syncedTables.get(ClockPunch.tableName);
-  const longest = readLongestSpan(database);
   for (const shift of shiftsAround(now, place)) {
     const isOver = shift.end + HOUR < now;
     if (shift.start > now || !(isOver || isFirstDay)) continue;
     const [known] = database.query(
-      "SELECT * FROM ClockPunch WHERE personId = ? AND clockIn <= ? AND coalesce(clockOut, clockIn + ?) >= ?",
+      `SELECT * FROM ClockPunch
+        WHERE personId = ? AND active = 1 AND clockIn <= ? AND coalesce(clockOut, ?) >= ?`,
       shift.personId,
       shift.end,
-      longest,
+      shift.end,
       shift.start - 4 * HOUR,
     );
     if (!known) writePunch(write, shift, isOver);

@@ -83,6 +83,39 @@ const cases: readonly (readonly [string, readonly Punch[], readonly (readonly [n
         [30, 38],
       ],
     ],
+    [
+      "who says two days later that they go ends what they forgot, and not the day between",
+      [
+        ["door", "a", 9, null],
+        ["kitchen", "b", 33, 41],
+        ["door", "a", 9, 57],
+      ],
+      [
+        [9, 57],
+        [33, 41],
+      ],
+    ],
+    [
+      "who goes has gone, also at a tablet that knows only what they forgot",
+      [
+        ["door", "a", 9, null],
+        ["kitchen", "b", 33, null],
+        ["door", "a", 9, 41],
+      ],
+      [
+        [9, 41],
+        [33, 41],
+      ],
+    ],
+    [
+      "who has said when they went has not stayed for days, whatever another tablet believes",
+      [
+        ["door", "a", 9, null],
+        ["kitchen", "a", 9, 17],
+        ["door", "a", 9, 57],
+      ],
+      [[9, 17]],
+    ],
   ];
 
 test.each(cases)("%s", async (personId, punches, expected) => {
@@ -150,6 +183,20 @@ const breaks: readonly (readonly [
       ["door", "evening", 14, null],
     ],
     [["tea", 15, null]],
+  ],
+  [
+    "whoever is still clocked in from days ago ends the break of then, and can begin another",
+    [
+      ["door", "monday", 9, null],
+      ["door", "lunch", 12, null, "monday"],
+      ["kitchen", "tuesday", 33, 41],
+      ["door", "lunch", 12, 57, "monday"],
+      ["door", "tea", 58, null, "monday"],
+    ],
+    [
+      ["lunch", 12, 57],
+      ["tea", 58, null],
+    ],
   ],
 ];
 

@@ -81,14 +81,21 @@ function settleWork(intake: Intake, punches: readonly Row[], longest: number) {
     .toSorted((one, other) => one.start - other.start);
 }
 
-/** The place of the last span that had begun by then, or -1. Spans are in order, and somebody may have thousands. */
-function findLastBegun(spans: readonly { readonly start: number }[], time: number): number {
+/**
+ * The place of the span that somebody was in at a time: the last one that went on then, or else the last that had begun.
+ * Before all of them it is -1. Spans are in order, and somebody may have thousands.
+ */
+function findPlace(
+  spans: readonly { readonly start: number; readonly end: number | null }[],
+  time: number,
+): number {
   let [from, to] = [-1, spans.length];
   while (to - from > 1) {
     const middle = Math.floor((from + to) / 2);
     if ((spans[middle]?.start ?? Infinity) <= time) from = middle;
     else to = middle;
   }
+  for (let at = from; at >= 0; at -= 1) if ((spans[at]?.end ?? time) >= time) return at;
   return from;
 }
 
@@ -111,7 +118,7 @@ function settleBreaks(
   const breaks = readSpans(intake, BREAK, rows, ["startTime", "endTime"]).toSorted(
     (one, other) => one.start - other.start,
   );
-  const homeAt = (time: number) => String(findLastBegun(counted, time));
+  const homeAt = (time: number) => String(findPlace(counted, time));
   const breaksAt = groupBy(breaks, ({ start }) => homeAt(start));
   const endsAt = groupBy(
     breaks.flatMap((span) => span.ends.map((time) => ({ span, time }))),

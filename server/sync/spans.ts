@@ -26,8 +26,9 @@ const rankOf = ({ time, span, isEnd }: Event): number => (isEnd ? (span.start < 
 
 /**
  * Joins the spans that several devices recorded of one person without knowing of each other. A start while the person
- * is there already changes nothing: the first one counts. An end counts whichever device sent it, and of several in a
- * row the last one. After `longest` seconds an open span counts as forgotten, and tells nothing about the next day.
+ * is there already changes nothing: the first one counts. An end closes its own span and the latest one, whichever
+ * device sent it. Of several in a row the last one counts, within `longest` seconds after the start. After that an open
+ * span counts as forgotten, and tells nothing about the next day.
  */
 export function joinSpans<Given extends Span>(
   spans: readonly Given[],
@@ -39,22 +40,26 @@ export function joinSpans<Given extends Span>(
       ...span.ends.map((time) => ({ time, span, isEnd: true })),
     ])
     .toSorted((a, b) => a.time - b.time || rankOf(a) - rankOf(b) || (a.span.id < b.span.id ? -1 : 1));
-  const ends = new Map<string, number | null>();
-  const within = new Map<string, string>();
+  const ends = new Map<Span, number | null>();
+  const counted = new Map<Span, Span>();
   let last: Span | undefined;
   for (const { time, span, isEnd } of events) {
-    if (isEnd && last) ends.set(last.id, time);
-    if (isEnd) continue;
-    const isThere = last && ends.get(last.id) === null && time - last.start < longest;
-    if (!isThere) {
-      last = span;
-      ends.set(span.id, null);
+    const isRecent = last !== undefined && time - last.start < longest;
+    const own = counted.get(span);
+    if (isEnd) {
+      for (const one of [own, last]) if (one && ends.get(one) === null) ends.set(one, time);
+      if (last && own === last && isRecent) ends.set(last, time);
+    } else {
+      if (!last || !isRecent || ends.get(last) !== null) {
+        last = span;
+        ends.set(span, null);
+      }
+      counted.set(span, last);
     }
-    within.set(span.id, last?.id ?? span.id);
   }
   return spans.map((span) => ({
     ...span,
-    within: within.get(span.id) ?? span.id,
-    end: (ends.has(span.id) ? ends.get(span.id) : span.ends.at(-1)) ?? null,
+    within: counted.get(span)?.id ?? span.id,
+    end: (ends.has(span) ? ends.get(span) : span.ends.at(-1)) ?? null,
   }));
 }
