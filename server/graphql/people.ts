@@ -3,8 +3,11 @@ import { resolvePlainly } from "../../app/graphql/execution/plainResolver";
 import { type Answers, type FieldAnswer, homeOf } from "./context";
 import { requirePerson } from "./rights";
 
-/** With nobody signed in, a device may know how to reach the people of its own location, and no others. */
-const reached: FieldAnswer<Readonly<Record<string, unknown>>> = (person, args, context, info) => {
+/**
+ * With nobody signed in, a device may know how to reach the people of its own location and what they did there, and of no
+ * others.
+ */
+const ofColleagues: FieldAnswer<Readonly<Record<string, unknown>>> = (person, args, context, info) => {
   if (homeOf(person, context) !== context.locationId) requirePerson(context);
   return resolvePlainly(person, args, context, info);
 };
@@ -15,7 +18,10 @@ export const peopleAnswers: Answers = {
     pin() {
       throw new GraphQLError("UNAUTHORIZED");
     },
-    emails: reached,
-    phoneNumbers: reached,
+    emails: ofColleagues,
+    phoneNumbers: ofColleagues,
+    lastLoginTimestamp: ofColleagues,
+    points: ofColleagues,
+    latestClockPunch: ofColleagues,
   },
 };

@@ -120,8 +120,9 @@ test("nobody is shown PINs, or people of other locations", async () => {
   expect(data).toEqual({ node: null });
 });
 
-test("how to reach people of other locations is told to nobody without a login", async () => {
-  const person = "firstName emails { email } phoneNumbers { number }";
+test("how to reach people of other locations, and what they did there, is told to nobody without a login", async () => {
+  const person = `firstName emails { email } phoneNumbers { number }
+    lastLoginTimestamp points latestClockPunch { clockInTimestamp manualInNote }`;
   const read = async (ask: typeof manager.ask) => {
     const { data } = await ask(`{ allWorkOrderPeople { edges { node { ${person} } } }
       allLocations { edges { node { id employees { ${person} } } } } }`);
@@ -131,11 +132,11 @@ test("how to reach people of other locations is told to nobody without a login",
     const elsewhere = allLocations?.edges.filter(({ node }) => node.id !== idOf("Location", locationId));
     return JSON.stringify([allWorkOrderPeople, elsewhere]);
   };
-  const contact = /@|"number":\d/;
-  expect(await read(manager.ask)).toMatch(contact);
+  const secret = /@|":\d/;
+  expect(await read(manager.ask)).toMatch(secret);
   const told = await read(manager.askForNobody);
   expect(told).toContain("Priya");
-  expect(told).not.toMatch(contact);
+  expect(told).not.toMatch(secret);
 });
 
 test("what is granted to people at the server stays as it is there, and the rest of their row is taken", async () => {
