@@ -45,7 +45,7 @@ const isFocusLost = (): boolean => lastFocused !== null && !lastFocused.checkVis
 const focusOn = (element: object | null): void => {
   if (!(page && element instanceof HTMLElement)) return;
   // Texts and groups can take it too, without becoming a stop of the Tab key.
-  if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
+  if (element.tabIndex < 0) element.tabIndex = -1;
   focusInPlace(element);
 };
 

@@ -111,6 +111,9 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
     await press("Print");
     await expect.element(page.getByRole("alert")).toHaveTextContent("Whole numbers only");
     await expect.element(field("Quantity")).toHaveFocus();
+    await userEvent.tab({ shift: true });
+    await userEvent.tab();
+    await expect.element(field("Quantity")).toHaveFocus();
     await field("Quantity").fill("２");
     await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
   }
