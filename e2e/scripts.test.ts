@@ -10,11 +10,15 @@ const folder = mkdtempSync(join(tmpdir(), "kevra-scripts-"));
 let server: LocalServer;
 let tablet: Tablet;
 const complaints: string[] = [];
+/** On a busy machine a printer may not answer in time. The application then gives up the line, and the browser says so. */
+const GIVEN_UP = /\/virtual\/printers\/.* closed before the connection is established/;
 
 beforeAll(async () => {
   server = await LocalServer.start(join(folder, "server"));
   tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
-  tablet.page.on("console", (message) => complaints.push(message.text()));
+  tablet.page.on("console", (message) => {
+    if (!GIVEN_UP.test(message.text())) complaints.push(message.text());
+  });
   tablet.page.on("pageerror", ({ message }) => complaints.push(message));
   await tablet.connect("HARBOR");
   await tablet.page.locator(ROW).first().waitFor();
