@@ -1,6 +1,6 @@
 import { File, ItemType } from "../../app/database/entities";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
-import { differs, GIVEN } from "./answerColumns";
+import { differs, findChanges, GIVEN } from "./answerColumns";
 import { readTemplate } from "./answerOrigin";
 import type { AnswerVersions, Intake } from "./intake";
 
@@ -44,15 +44,17 @@ export const readBeside = (intake: Intake, itemId: string, item: Row): readonly 
 export const isChosen = ({ table, row }: RowBeside): boolean => table.name === VALUES && row.active === 1;
 
 /**
- * The time up to which a device may have heard of the rows beside an answer that it has changed. They come and go while
- * the answer itself keeps its version. For example, the answer has version 10, somebody adds a photo at 20 and somebody
- * else answers anew at 30: a device that names version 10 may have the photo, so the result is 29.
+ * The time up to which a device may have heard of the rows beside an answer that it has changed. Choices are known with
+ * the version of their answer. Photos come and go while it keeps its version. For example, the answer has version 10,
+ * somebody adds a photo at 20 and somebody else answers anew at 30: a device that names version 10 may have the photo, so
+ * the result is 29.
  */
 function findKnownTime(
-  { database }: Intake,
-  { table, itemId, before = {}, startedFrom }: AnswerVersions,
+  intake: Intake,
+  { table, itemId, current, before = {}, startedFrom }: AnswerVersions,
 ): number {
-  const versions = database.query(
+  if (!isPhotoItem(intake, current)) return startedFrom;
+  const versions = intake.database.query(
     `SELECT time, replacedTime, row FROM RowHistory WHERE tableName = ? AND itemId = ? AND replacedTime > ?
       ORDER BY time, rowid`,
     table.name,
@@ -76,8 +78,13 @@ export function compareBeside(
   return readBeside(intake, versions.itemId, versions.current).map(({ table, row }) => {
     const received = intake.database.versionAt(table, row, time);
     const sent = intake.recall(table.name, table.entity.getDirtyItemId(row));
-    const isNewer = sent && sent.startedFrom >= Number(received?.[CHANGE_TIME] ?? 0);
-    return { table, row, own: isNewer ? sent.row : received };
+    if (!sent || !received) return { table, row, own: sent?.row ?? received };
+    // Devices leave equal rows alone, so what they start from may have an older version.
+    const before = intake.database.versionAt(table, row, sent.startedFrom);
+    const isReceivedLater =
+      Number(received[CHANGE_TIME]) > sent.startedFrom &&
+      !(before && Object.keys(findChanges(before, received)).length === 0);
+    return { table, row, own: isReceivedLater ? received : sent.row };
   });
 }
 

@@ -361,8 +361,11 @@ test("a photo that is added to an answer says nothing about an earlier one", asy
   expect(await onTablet("ana", () => historyOf("soup"))).toEqual([entry]);
 });
 
-test("choices that come in a message after their answer are known with it, so what is taken away stays away", async () => {
-  const { onTablet } = await shareList([{ name: "menu", type: MultipleChoice }]);
+test("choices that come in a message after their answer are known with it, and not before: none comes back", async () => {
+  const { onTablet } = await shareList([
+    { name: "menu", type: MultipleChoice },
+    { name: "buffet", type: MultipleChoice },
+  ]);
   const chooseAll = (...names: readonly string[]) => ({
     resultIds: names.map((name) => toGlobalId("ItemOption", idOf(name))),
   });
@@ -378,7 +381,7 @@ test("choices that come in a message after their answer are known with it, so wh
   await onTablet(
     "ana",
     async ({ write }) => {
-      await answer("menu", chooseAll("ribs", "desserts"));
+      for (const item of ["menu", "buffet"]) await answer(item, chooseAll("ribs", "desserts"));
       await syncUp(
         write,
         await write.runQuery<Mark>("SELECT * FROM DirtyEvent WHERE tableName = 'ItemResult'"),
@@ -386,9 +389,12 @@ test("choices that come in a message after their answer are known with it, so wh
     },
     offline,
   );
-  for (const name of ["ben", "ana", "ben"]) await onTablet(name, async () => {});
-  await onTablet("ben", () => answer("menu", chooseAll("ribs"), asBen));
-  expect((await onTablet("ben", () => answersTo("menu")))[0]).toBe("Ben:ribs");
+  for (const name of ["ben", "ana"]) await onTablet(name, async () => {});
+  await onTablet("ana", () => answer("buffet", {}));
+  for (const item of ["buffet", "menu"]) {
+    await onTablet("ben", () => answer(item, chooseAll("ribs"), asBen));
+    expect((await onTablet("ben", () => answersTo(item)))[0]).toBe("Ben:ribs");
+  }
 });
 
 test("a photo that was left out while the answer there was on its way comes with it, also when that is sent twice", async () => {
