@@ -93,8 +93,8 @@ export function setAside(intake: Intake, versions: AnswerVersions): void {
   addNote(intake, versions, { answer: row, beside, deviceId: intake.deviceId, isLate: true, isUntold: true });
 }
 
-/** Notes this device's answer if others have changed or submitted it before its choices or photos came. */
-function noteOvertaken(intake: Intake, beside: RowBeside): void {
+/** Notes this device's answer if others have changed or submitted it before its choices or photos came or went. */
+function noteOvertaken(intake: Intake, beside: RowBeside, current: Row | undefined): void {
   // Flags and added photos come at any time, and say nothing about an earlier answer.
   if (beside.table.name === FLAGS) return;
   const itemId = String(beside.row.itemResultId);
@@ -102,7 +102,9 @@ function noteOvertaken(intake: Intake, beside: RowBeside): void {
   for (const table of Object.keys(LISTS).map((tableName) => tableOf({ tableName }))) {
     const answer = intake.recall(table.name, itemId)?.row;
     const item = answer && intake.database.find(table, answer);
-    if (!item || !isAnswered(answer) || !differs(GIVEN, answer, item)) continue;
+    if (!item || !differs(GIVEN, answer, item)) continue;
+    // An answer comes with new rows, a cleared item with changed ones. All others are only sent again.
+    if (isAnswered(answer) === (current !== undefined)) continue;
     if (!belongsToAnswer(intake, beside, answer)) continue;
     const isLate = readSubmitTime(intake, table, item) !== undefined;
     if (isLate || !isPhotoItem(intake, item))
@@ -149,7 +151,7 @@ export function noteBesideReplaced(
   current: Row | undefined,
 ): ReplacedAnswer | undefined {
   if (!("itemResultId" in beside.row)) return undefined;
-  if (!current) noteOvertaken(intake, beside);
+  noteOvertaken(intake, beside, current);
   const notes = readNotes(intake, String(beside.row.itemResultId));
   const replaced = notes && findOwner(intake, notes, beside, current);
   if (replaced) noteBeside(intake, notes, replaced, beside);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
-import { dbManager } from "../../app/database";
+import { type Connection, dbManager } from "../../app/database";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
@@ -361,6 +361,38 @@ test("a photo that is added to an answer says nothing about an earlier one", asy
   expect(await onTablet("ana", () => historyOf("soup"))).toEqual([entry]);
 });
 
+/** Their choices and photos go with the next message. */
+const sendAnswersAlone = async (write: Connection) =>
+  syncUp(write, await write.runQuery<Mark>("SELECT * FROM DirtyEvent WHERE tableName = 'ItemResult'"));
+
+test("what was submitted stays, also when somebody else had begun to take it away", async () => {
+  const time = stopClock();
+  const { onTablet, submit } = await shareList([
+    { name: "colour", type: MultipleChoice },
+    { name: "shelf", type: Photo },
+  ]);
+  await onTablet("ana", async () => {
+    await insert("ItemOption", [{ id: idOf("red"), value: "red" }]);
+    await onTablet.publish();
+    await answer("colour", choose("red"));
+    await takePhoto("shelf", "full");
+  });
+  await onTablet("ben", async () => {});
+  await time.advance(1000);
+  await onTablet(
+    "ben",
+    async ({ write }) => {
+      for (const item of ["colour", "shelf"]) await answer(item, {}, asBen);
+      await sendAnswersAlone(write);
+    },
+    offline,
+  );
+  await onTablet("ana", submit);
+  await onTablet("ben", async () => {});
+  const read = async () => [(await answersTo("colour"))[0], (await answersTo("shelf"))[0]];
+  expect(await onTablet("ben", read)).toEqual(["Ana:red", "Ana:photo"]);
+});
+
 test("choices that come in a message after their answer are known with it, and not before: none comes back", async () => {
   const { onTablet } = await shareList([
     { name: "menu", type: MultipleChoice },
@@ -382,10 +414,7 @@ test("choices that come in a message after their answer are known with it, and n
     "ana",
     async ({ write }) => {
       for (const item of ["menu", "buffet"]) await answer(item, chooseAll("ribs", "desserts"));
-      await syncUp(
-        write,
-        await write.runQuery<Mark>("SELECT * FROM DirtyEvent WHERE tableName = 'ItemResult'"),
-      );
+      await sendAnswersAlone(write);
     },
     offline,
   );
