@@ -63,8 +63,8 @@ test("a photo is kept from the press on Save, also when the browser is killed wh
   await tablet.press("Photo of the walk-in shelves Take photo button", "Take Picture");
   const save = tablet.page.getByRole("button", { name: "Save" });
   await save.waitFor();
-  // It would be ready too soon on a fast machine.
-  await tablet.page.evaluate("createImageBitmap = () => new Promise(() => {})");
+  // It would be ready too soon.
+  await tablet.page.evaluate("OffscreenCanvas.prototype.convertToBlob = () => new Promise(() => {})");
   await save.click();
   await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
   await tablet.kill();
