@@ -244,7 +244,9 @@ const answersTo = async (item: string) => {
   ];
   return rows.map(({ text }) => text);
 };
-const choose = (name: string) => ({ resultIds: [toGlobalId("ItemOption", idOf(name))] });
+const choose = (...names: readonly string[]) => ({
+  resultIds: names.map((name) => toGlobalId("ItemOption", idOf(name))),
+});
 
 test.each([
   ["a tick that is taken back", "done", { resultDouble: 1 }, { resultDouble: 1 }, {}, [":", "Ana:1.0"]],
@@ -398,22 +400,19 @@ test("choices that come in a message after their answer are known with it, and n
     { name: "menu", type: MultipleChoice },
     { name: "buffet", type: MultipleChoice },
   ]);
-  const chooseAll = (...names: readonly string[]) => ({
-    resultIds: names.map((name) => toGlobalId("ItemOption", idOf(name))),
-  });
   await onTablet("ana", async () => {
     await insert(
       "ItemOption",
       ["desserts", "fish", "ribs"].map((value) => ({ id: idOf(value), value })),
     );
     await onTablet.publish();
-    await answer("menu", chooseAll("fish", "desserts"));
+    await answer("menu", choose("fish", "desserts"));
   });
   await onTablet("ben", async () => {});
   await onTablet(
     "ana",
     async ({ write }) => {
-      for (const item of ["menu", "buffet"]) await answer(item, chooseAll("ribs", "desserts"));
+      for (const item of ["menu", "buffet"]) await answer(item, choose("ribs", "desserts"));
       await sendAnswersAlone(write);
     },
     offline,
@@ -421,7 +420,7 @@ test("choices that come in a message after their answer are known with it, and n
   for (const name of ["ben", "ana"]) await onTablet(name, async () => {});
   await onTablet("ana", () => answer("buffet", {}));
   for (const item of ["buffet", "menu"]) {
-    await onTablet("ben", () => answer(item, chooseAll("ribs"), asBen));
+    await onTablet("ben", () => answer(item, choose("ribs"), asBen));
     expect((await onTablet("ben", () => answersTo(item)))[0]).toBe("Ben:ribs");
   }
 });
@@ -439,7 +438,7 @@ test("a photo that was left out while the answer there was on its way comes with
     await commitRemoteTableUpdates(device.write, rows, Number(item.syncedTime));
     await takePhoto("shelf", "second", asBen);
     onTablet.server.faults.add({ kind: "loseAnswer", path: "/api/syncUp", times: 1 });
-    await device.run(syncUpWorker).catch(() => {});
+    await device.run(syncUpWorker);
     await device.run(syncDown);
   });
   await onTablet("ben", async () => {});
