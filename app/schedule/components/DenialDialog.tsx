@@ -23,6 +23,8 @@ export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
   const { isMobile } = useDimensions();
   // Kept outside the pop-up, which disappears while there is no connection and then comes back.
   const [reason, setReason] = useState<string>();
+  // The dialog asks before it closes. Its page has to be there for whoever was signed out meanwhile.
+  useUnsaved(Boolean(reason), async () => true);
   const close = () => {
     setReason(undefined);
     onClose();
