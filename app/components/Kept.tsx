@@ -1,5 +1,6 @@
-import { Activity, memo, type ReactNode, useContext, useState } from "react";
+import { type ReactNode, useContext, useState } from "react";
 import { UnsavedContext, usePathIfKnown } from "../router";
+import { Resting } from "./Resting";
 import { useUnsaved } from "./useUnsaved";
 
 interface Props {
@@ -30,15 +31,7 @@ export const Kept = ({ isOpen, closed, ask, children }: Props) => {
   return (
     <>
       {!isOpen && closed}
-      <Activity mode={isOpen ? "visible" : "hidden"}>
-        <Resting isOpen={isOpen}>{children}</Resting>
-      </Activity>
+      <Resting isOpen={isOpen}>{children}</Resting>
     </>
   );
 };
-
-/** Keeps what it has drawn while it is hidden, since a sign-out also takes away the rights on which its screens rest. */
-const Resting = memo(
-  ({ children }: Pick<Props, "isOpen" | "children">) => children,
-  (_before, { isOpen }) => !isOpen,
-);

@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
-import { useStore } from "react-redux";
+import { type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { ReactReduxContext, useStore } from "react-redux";
 import type { DynamicStore, StoreModule } from "../core/store/dynamicStore";
 
 interface Props {
@@ -27,4 +27,25 @@ export const StoreModules = ({ modules, children }: Props) => {
     [addModules, modules],
   );
   return isLoaded ? children : null;
+};
+
+/**
+ * Keeps the store modules that are there when it is drawn, for what still needs them when their screen has gone or is out of
+ * sight.
+ */
+export const HeldModules = () => {
+  const { holdModules }: Partial<DynamicStore> = useContext(ReactReduxContext)?.store ?? {};
+  const release = useRef<() => void>(null);
+  // Holds them before a screen that is hidden now lets them go, and until one that comes back has them again.
+  useLayoutEffect(() => {
+    release.current ??= holdModules?.() ?? null;
+  }, [holdModules]);
+  useEffect(
+    () => () => {
+      release.current?.();
+      release.current = null;
+    },
+    [holdModules],
+  );
+  return null;
 };

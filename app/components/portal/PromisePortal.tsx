@@ -12,9 +12,8 @@ import {
   useSyncExternalStore,
 } from "react";
 import { StyleSheet, View } from "react-native";
-import { ReactReduxContext } from "react-redux";
-import type { DynamicStore } from "../../core/store/dynamicStore";
 import { UnsavedContext } from "../../router";
+import { HeldModules } from "../StoreModules";
 import { useTranslationListener } from "../useTranslationListener";
 import { Fragile } from "./Fragile";
 import { type PortalHost, createPortalHost } from "./host";
@@ -116,16 +115,6 @@ const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) =>
   return null;
 };
 
-/**
- * Keeps the store modules of the screen that opened a pop-up: the pop-up still needs them when another screen has taken
- * its place.
- */
-const HeldModules = () => {
-  const { holdModules }: Partial<DynamicStore> = useContext(ReactReduxContext)?.store ?? {};
-  useEffect(() => holdModules?.(), [holdModules]);
-  return null;
-};
-
 /** Shows pop-ups from code that is no component. They are above every screen. */
 export const PromisePortal = {
   Provider,
@@ -137,7 +126,7 @@ export const PromisePortal = {
 export const getScreenPortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal"> => screenHost;
 
 /** Shows pop-ups in the nearest provider. */
-export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal" | "closeUntouched"> =>
+export const usePromisePortal = (): Omit<PortalHost, "raise" | "clear"> =>
   useContext(HostContext) ?? rootHost;
 
 /** For a pop-up: whether a screen that it leads to will be seen once it has gone itself. */
