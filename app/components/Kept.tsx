@@ -7,13 +7,11 @@ interface Props {
   readonly isOpen: boolean;
   /** Drawn in place of the hidden children. */
   readonly closed: ReactNode;
-  /** Asks before the hidden entries are lost, in place of the usual question. */
-  readonly ask?: Parameters<typeof useUnsaved>[1];
   readonly children: ReactNode;
 }
 
 /** Hides a part of the screen for a while, such as without a connection, and keeps what somebody has begun there. */
-export const Kept = ({ isOpen, closed, ask, children }: Props) => {
+export const Kept = ({ isOpen, closed, children }: Props) => {
   const unsaved = useContext(UnsavedContext);
   const [wasOpen, setWasOpen] = useState(isOpen);
   const path = usePathIfKnown() ?? "";
@@ -27,7 +25,7 @@ export const Kept = ({ isOpen, closed, ask, children }: Props) => {
     setHeldAt(null);
   }
   // The forms in a hidden `Activity` ask nobody before they are lost, so this does it for them.
-  useUnsaved(heldAt !== null, ask);
+  useUnsaved(heldAt !== null);
   return (
     <>
       {!isOpen && closed}

@@ -46,6 +46,9 @@ export const Router = ({
 /** Draws its children as if the application was at this location. */
 export const AtLocation = LocationContext.Provider;
 
+/** Has its children navigate with this history. */
+export const WithHistory = HistoryContext.Provider;
+
 export const useHistory = (): History => useRouter(HistoryContext);
 export const useLocation = (): Location => useRouter(LocationContext);
 

@@ -36,6 +36,8 @@ export interface History {
   readonly takeBack: (leave: () => void) => () => void;
   /** Opens the path as the first route, with nothing before it. */
   readonly startAt: (path: string) => void;
+  /** Goes to the last route of a way that was left before, so that Back leads along it again. */
+  readonly resume: (way: readonly Location[]) => void;
   readonly listen: (listener: Listener) => () => void;
 }
 
@@ -136,6 +138,11 @@ export const createHistory = (back: WayBack = systemBack): History => {
       return () => void (waysBack = waysBack.filter((other) => other !== leave));
     },
     startAt: (path) => openAt(0, locationOf(path)),
+    resume(way) {
+      entries = way;
+      position = -1;
+      goTo(way.length - 1);
+    },
     listen(listener) {
       listeners.add(listener);
       return () => void listeners.delete(listener);

@@ -16,7 +16,9 @@ export {
   useParams,
   usePathIfKnown,
   useWayBack,
+  WithHistory,
 } from "./Router";
+export { createScreens, type Waiting } from "./screens";
 export {
   createUnsaved,
   isAnythingUnsaved,

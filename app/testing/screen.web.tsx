@@ -7,6 +7,7 @@ import type { Middleware } from "redux";
 import { expect, onTestFinished, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
+import { Screens } from "../auth/components/Screens";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider, Toaster } from "../components";
 import { shownSnackbar } from "../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../core/context";
@@ -142,7 +143,7 @@ export const drawScreen = (
                 <AuthProvider>
                   <PromisePortal.Provider isForScreens>
                     <SignOut />
-                    {screen}
+                    <Screens>{screen}</Screens>
                   </PromisePortal.Provider>
                   <Toaster />
                 </AuthProvider>

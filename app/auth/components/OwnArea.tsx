@@ -1,61 +1,61 @@
 import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from "react";
-import { useSelector } from "react-redux";
-import { Button, EmptyState } from "../../components";
-import { mayDiscardOf } from "../../components/discardOfOther";
+import { useSelector, useStore } from "react-redux";
 import { Kept } from "../../components/Kept";
+import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
-import { t } from "../../core/translator";
 import { OwnerContext } from "../../graphql/client";
-import { UnsavedContext, usePathIfKnown } from "../../router";
-import { selectAuthedPerson } from "../../state/auth/personAuth";
+import { UnsavedContext } from "../../router";
+import { selectAuthedPerson, selectAuthedPersonId } from "../../state/auth/personAuth";
+import { SetAsideContext } from "./Screens";
 
 interface Props {
+  /** Tells its person later where they have left something unsaved. */
+  readonly title: string;
   /** Stands in its place while nobody is signed in. */
   readonly locked: ReactNode;
   /** The page around what stands in its place. */
   readonly frame?: (content: ReactNode) => ReactNode;
   /** Stands in its place for everybody, such as while there is no connection. */
   readonly unavailable?: ReactNode;
+  /** Called when its person is signed out with nothing unsaved. */
+  readonly onSignOut?: () => void;
   readonly children: ReactNode;
 }
 
-interface WaitingProps {
-  readonly name: string;
-  readonly askAgain: () => void;
-}
-
-const WaitsForOther = ({ name, askAgain }: WaitingProps) => (
-  <EmptyState icon="lock-outline" header={t("%{name} has unsaved work here.", { name })}>
-    <Button type="red" outlined onPress={askAgain}>
-      {t("Discard")}
-    </Button>
-  </EmptyState>
-);
-
 /**
- * Keeps an area for whoever is signed in: when they are back they find what they had begun, and nobody else sees it. The
- * next person gets the area at once, or after agreeing to discard that.
+ * Keeps an area or a page for whoever is signed in. If they are signed out with something unsaved, the whole screen waits
+ * for them, and others get one of their own.
  */
-export const OwnArea = ({ locked, frame = (content) => content, unavailable, children }: Props) => {
-  const person = useSelector(selectAuthedPerson);
-  const [owner, setOwner] = useState(person);
-  const isOwner = person.id === owner.id;
+export const OwnArea = ({
+  title,
+  locked,
+  frame = (content) => content,
+  unavailable,
+  onSignOut,
+  children,
+}: Props) => {
+  const store = useStore<State>();
+  const personId = useSelector(selectAuthedPersonId);
+  const [owner, setOwner] = useState(() => selectAuthedPerson(store.getState()));
   const unsaved = useContext(UnsavedContext);
-  const isOfOther = person.id !== undefined && !isOwner;
-  const takeOver = () => unsaved.leave(() => setOwner(person));
-  const takeOverIfOfOther = useEffectEvent(() => {
-    if (isOfOther) takeOver();
+  const setAside = useContext(SetAsideContext);
+  const follow = useEffectEvent(() => {
+    // A screen that comes back has not been drawn yet for the person who is back.
+    const person = selectAuthedPerson(store.getState());
+    if (person.id === owner.id) return;
+    if (owner.id !== undefined && unsaved.isThere())
+      setAside({ personId: owner.id, name: getFullName(owner), title });
+    else if (person.id !== undefined) setOwner(person);
+    else onSignOut?.();
   });
-  // Another path may mean that the owner's work was saved after all, or dropped.
-  const path = usePathIfKnown();
-  useLayoutEffect(() => takeOverIfOfOther(), [person.id, path]);
-  const name = getFullName(owner);
+  // An effect, since a screen out of sight has none: it stays with its person.
+  // oxlint-disable-next-line react/set-state-in-effect
+  useLayoutEffect(() => follow(), [personId]);
   return (
     <Kept
       key={owner.id}
-      isOpen={person.id !== undefined && isOwner && !unavailable}
-      closed={unavailable || frame(isOfOther ? <WaitsForOther name={name} askAgain={takeOver} /> : locked)}
-      ask={isOwner ? undefined : (isOver) => mayDiscardOf(name, isOver)}
+      isOpen={personId !== undefined && personId === owner.id && !unavailable}
+      closed={unavailable || frame(locked)}
     >
       {owner.id !== undefined && <OwnerContext value={owner.id}>{children}</OwnerContext>}
     </Kept>

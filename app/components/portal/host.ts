@@ -53,6 +53,8 @@ interface Entry {
   readonly setForAll: (isForAll: boolean) => void;
   /** It is hidden until its person, who has typed something, is back. */
   readonly isWaiting: boolean;
+  /** It waits together with the screen below it. */
+  readonly isAway: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
   /** Cancels a pop-up. Missing for an element that a component has raised, which ends with that component. */
@@ -77,6 +79,11 @@ export interface PortalHost {
   readonly clear: () => void;
   /** Removes those in which nothing has been begun. */
   readonly closeUntouched: () => void;
+  /**
+   * For a screen that waits for somebody: their pop-ups stay out of sight with it, also when they are back. Call the
+   * returned function once the screen is there again, or gone.
+   */
+  readonly keepAway: (personId: string) => () => void;
   /** Puts an element above all that is there. */
   readonly raise: (element: ReactNode) => Raised;
 }
@@ -111,7 +118,7 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
 
     const follow = (entry: Entry): Entry => {
       const hasTyped = () => ofSamePerson(entry).some(({ isForAll, hasBegun }) => !isForAll && hasBegun());
-      const isWaiting = isOfOthers(entry) && (entry.isWaiting || hasTyped());
+      const isWaiting = entry.isAway || (isOfOthers(entry) && (entry.isWaiting || hasTyped()));
       // An element that a component has raised is hidden with that component.
       if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
       // The tap with which somebody signs in may ask for this very pop-up, and must not open a second one.
@@ -156,6 +163,7 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
       isForAll: false,
       setForAll: (isForAll) => change({ isForAll }),
       isWaiting: false,
+      isAway: false,
       cancel,
     };
     update([...entries, entry]);
@@ -220,6 +228,18 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
       for (const { cancel } of entries) cancel?.();
     },
     closeUntouched: () => entries.forEach(closeIfUntouched),
+    keepAway(personId) {
+      const kept = entries.filter((entry) => entry.isWaiting && !entry.isAway && entry.personId === personId);
+      const mark = (isAway: boolean) =>
+        update(
+          entries.map((entry) => (kept.some(({ id }) => id === entry.id) ? { ...entry, isAway } : entry)),
+        );
+      mark(true);
+      return () => {
+        mark(false);
+        followPerson();
+      };
+    },
     raise: (element) => add(element),
   };
 };

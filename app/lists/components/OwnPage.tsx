@@ -1,12 +1,10 @@
-import { type ReactNode, useEffect, useRef } from "react";
-import { useSelector } from "react-redux";
+import type { ReactNode } from "react";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import { OwnArea } from "../../auth/components/OwnArea";
 import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { LISTS_ROOT } from "../../router/paths";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 interface Props {
   readonly title: string;
@@ -21,14 +19,10 @@ interface Props {
  */
 export const OwnPage = ({ title, start = LISTS_ROOT, children }: Props) => {
   const history = useHistory();
-  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
-  const wasSignedIn = useRef(isSignedIn);
-  useEffect(() => {
-    if (wasSignedIn.current && !isSignedIn && !history.unsaved.isThere()) history.replace(start);
-    wasSignedIn.current = isSignedIn;
-  }, [isSignedIn, history, start]);
   return (
     <OwnArea
+      title={title}
+      onSignOut={() => history.replace(start)}
       frame={(content) => (
         <Page title={title} parent={start} scrolls={false}>
           {content}

@@ -33,7 +33,7 @@ export const AnimatedRouter = ({ routes }: { readonly routes: readonly ScheduleR
           <ErrorBoundary
             componentName="Schedule"
             disableDataDumps
-            onReset={index > 0 ? history.goBack : undefined}
+            onReset={index > 0 ? () => history.goBack() : undefined}
           >
             <Screen location={location} routes={routes} />
           </ErrorBoundary>

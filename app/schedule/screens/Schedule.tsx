@@ -1,6 +1,7 @@
 import { useMemo } from "react";
 import { useSelector } from "react-redux";
 import { OwnArea } from "../../auth/components/OwnArea";
+import { t } from "../../core/translator";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { SyncSubscriptionRegistry, useIsOffline, useReadAgain } from "../../graphql/client";
 import { selectIsSchedulingAdminAndUp } from "../../state/auth/personAuth";
@@ -16,7 +17,11 @@ const Schedule = () => {
   const routes = useMemo(() => getScheduleRoutes(isManager), [isManager]);
   return (
     <ErrorBoundary componentName="Schedule" disableDataDumps>
-      <OwnArea locked={<ScheduleLocked />} unavailable={useIsOffline() && <YouAreOffline />}>
+      <OwnArea
+        title={t("Schedule")}
+        locked={<ScheduleLocked />}
+        unavailable={useIsOffline() && <YouAreOffline />}
+      >
         <AskingAgain />
         <AnimatedRouter routes={routes} />
       </OwnArea>

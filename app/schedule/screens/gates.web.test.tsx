@@ -16,16 +16,13 @@ const Request = () => {
 };
 
 vi.mock("./routes", () => ({
-  getScheduleRoutes: () => [
-    { path: "/schedule/sent", component: () => null },
-    { path: "/schedule", component: Request, isFrame: true },
-  ],
+  getScheduleRoutes: () => [{ path: "/schedule", component: Request, isFrame: true }],
 }));
 
 const reason = page.getByRole("textbox", { name: "Reason" });
 const login = page.getByRole("button", { name: "Log in with PIN" });
 
-test("what somebody has begun waits for them, not for the next person, and is dropped only after a question", async () => {
+test("what somebody has begun waits for a connection and for them, not for the next person", async () => {
   const { store, signIn, signOut } = drawScreen(<Schedule />, { path: EXTERNAL_ROOT_PATH });
   const setConnection = (status: "none" | "wifi") =>
     store.dispatch(updateSyncItem("connectivityStatus", status));
@@ -49,30 +46,7 @@ test("what somebody has begun waits for them, not for the next person, and is dr
   signOut();
   await expect.element(login).toBeVisible();
   signIn(ben);
-  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
-  await expect.element(reason).not.toBeInTheDocument();
+  await expect.element(reason).toHaveValue("");
   signIn();
   await expect.element(reason).toHaveValue("Surgery");
-  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  signIn(ben);
-  await page.getByRole("button", { name: "Cancel" }).click();
-  await expect.element(page.getByText("Ana Ruiz has unsaved work here.")).toBeVisible();
-  await page.getByRole("button", { name: "Discard" }).click();
-  await page.getByRole("dialog").getByRole("button", { name: "Discard" }).click();
-  await expect.element(reason).toHaveValue("");
-  expect(store.history.unsaved.isThere()).toBe(false);
-});
-
-test("whoever signs out while a request is being sent leaves nothing that the next person could discard", async () => {
-  const { store, signIn, signOut } = drawScreen(<Schedule />, { path: EXTERNAL_ROOT_PATH });
-  signIn();
-  await reason.fill("Surgery");
-  signOut();
-  await expect.element(login).toBeVisible();
-  signIn(ben);
-  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
-  store.history.push(`${EXTERNAL_ROOT_PATH}/sent`);
-  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  await expect.element(page.getByText("Ana Ruiz has unsaved work here.")).not.toBeInTheDocument();
-  expect(store.history.unsaved.isThere()).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { Suspense, useEffect, useMemo, useState } from "react";
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
+import { Screens } from "../../auth/components/Screens";
 import { Loader, useDimensions, usePromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { FullScreenContext } from "../../components/fullScreen";
@@ -54,11 +55,13 @@ export const AppShell = () => {
           {hasSideMenu && <SideMenu areas={areas} />}
           <View style={styles.body}>
             <View role="main" style={styles.area}>
-              <Suspense fallback={<Loader delay={300} />}>
-                <PreloadContext value={preloadScreens}>
-                  <PresentArea areas={areas} />
-                </PreloadContext>
-              </Suspense>
+              <Screens>
+                <Suspense fallback={<Loader delay={300} />}>
+                  <PreloadContext value={preloadScreens}>
+                    <PresentArea areas={areas} />
+                  </PreloadContext>
+                </Suspense>
+              </Screens>
             </View>
             <Banners />
           </View>

@@ -7,6 +7,7 @@ import { PersonList } from "./roster/PersonList";
 /** The people of the location, for whoever is signed in. */
 const People = () => (
   <OwnArea
+    title={t("People")}
     frame={(content) => (
       <Page title={t("People")} scrolls={false}>
         {content}

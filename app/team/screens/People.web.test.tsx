@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { pictures } from "../../platform/pictures";
+import { isAnythingUnsaved } from "../../router";
 import { failing, type Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
@@ -136,7 +137,7 @@ test("a role that another tablet gives while somebody chooses stays", async () =
 });
 
 test("what was entered about one person goes to nobody else, and comes back with whoever entered it", async () => {
-  const { signIn, signOut } = open();
+  const { signIn, signOut, answers } = open();
   signIn(manager);
   await press(/Ben Adler/);
   await field("PIN").fill("9999");
@@ -156,9 +157,18 @@ test("what was entered about one person goes to nobody else, and comes back with
   await expect.element(field("PIN")).toHaveValue("1234");
   await field("PIN").fill("9999");
   signIn(ben);
-  await press("Discard");
   await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
   await expect.element(field("PIN")).not.toBeInTheDocument();
+  signIn(manager);
+  await expect.element(field("PIN")).toHaveValue("9999");
+
+  const answer = deferred();
+  answers.updatePerson = () => answer.promise;
+  await press("Save");
+  signIn(ben);
+  expect(isAnythingUnsaved()).toBe(true);
+  answer.resolve({ person: records[0] });
+  await expect.poll(isAnythingUnsaved).toBe(false);
 });
 
 test("a name is changed, and a protected person stays", async () => {

@@ -43,7 +43,8 @@ const getAssignable = (people: AssignedToRow_people$data, roles: readonly Role[]
 };
 
 export const AssignedToRow = ({ roles, assignedPersonId, onChange, ...props }: Props) => {
-  const people = useFragment(fragment, props.people);
+  // After the form was out of sight, some may be missing until they are read again.
+  const people = useFragment(fragment, props.people).filter(Boolean);
   const { showPortalAsync } = usePromisePortal();
   const choose = async () => {
     const options = getAssignable(people, roles).map((person) => ({

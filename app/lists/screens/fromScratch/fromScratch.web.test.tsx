@@ -165,15 +165,32 @@ test("a half-made list waits for whoever has begun it, hidden from others", asyn
   open();
   await writeItem();
   screen.signOut();
-  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Log in to go on here." })).toBeVisible();
   screen.signIn(ben);
-  await expect.element(page.getByText("Ana Ruiz has not saved it.")).toBeVisible();
-  await expect.element(create).not.toBeInTheDocument();
+  await expect.element(field(1)).toHaveValue("");
   screen.signIn();
   await create.click();
   await expect
     .poll(made)
     .toMatchObject([{ personId: ana.id, input: { listBuilder: { items: [{ promptText: "Oven" }] } } }]);
+});
+
+test("a list that is being made at a sign-out is made once, and leads nobody elsewhere", async () => {
+  const answer = deferred();
+  open({ createNewListFromScratch: () => answer.promise });
+  await writeItem();
+  await create.click();
+  screen.signOut();
+  await expect.element(page.getByRole("heading", { name: "Log in to go on here." })).toBeVisible();
+  screen.signIn(ben);
+  await field(1).fill("Bins");
+  answer.resolve({ listInstance: { id: "new", displayTimestamp: 1 } });
+  await expect.element(page.getByText("List created")).toBeVisible();
+  await expect.element(field(1)).toHaveValue("Bins");
+  screen.signIn();
+  await expect.element(field(1)).toHaveValue("");
+  expect(made()).toHaveLength(1);
+  expect(pathname()).toBe("/lists/create");
 });
 
 test.each([

@@ -40,7 +40,7 @@ const readPlan = (search: string) => {
 
 /** The form for a new list from a template. */
 export const ListTemplateConfiguration = () => (
-  <OwnPage title={t("List Templates")}>
+  <OwnPage title={t("Create List")}>
     <NewListForm />
   </OwnPage>
 );

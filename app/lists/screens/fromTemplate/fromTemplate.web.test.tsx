@@ -1,6 +1,9 @@
+import { createOperationDescriptor, getRequest } from "relay-runtime";
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { personQuery } from "../../../auth/readPerson";
 import { nowInSeconds } from "../../../core/time";
+import { localEnvironment } from "../../../graphql/client/environments";
 import { selectRouteLocation } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { failing, type Fields } from "../../../testing/answers";
@@ -262,13 +265,31 @@ test("what somebody has entered is dropped only after a question, and waits for 
   await button("Back button").click();
   await button("Keep editing").click();
   await signOut();
-  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Log in to go on here." })).toBeVisible();
   await expect.element(title).not.toBeInTheDocument();
   expect(await findFlaws(screen.place)).toEqual([]);
   screen.signIn();
   await expect.element(title).toHaveValue("Early opening");
   await button("Save").click();
   await expect.poll(() => screen.writes).toMatchObject([{ input: { instanceTitle: "Early opening" } }]);
+});
+
+test("a form that comes back is there, though the people whom it offers are still being read again", async () => {
+  open("/lists/listTemplateConfiguration/opening");
+  await title.fill("Early opening");
+  await signOut();
+  screen.store.history.push("/lists/add");
+  screen.answers.people = () => new Promise(() => {});
+  // As many other queries as it takes until the form's own one is forgotten.
+  for (let count = 0; count < 25; count += 1) {
+    const query = createOperationDescriptor(getRequest(personQuery), { id: `person ${count}` });
+    localEnvironment.retain(query).dispose();
+  }
+  screen.signIn();
+  await button("Continue").click();
+  await expect.element(title).toHaveValue("Early opening");
+  await title.fill("Late opening");
+  await expect.element(button(/^Assigned to/)).toBeVisible();
 });
 
 test.each([
@@ -282,7 +303,6 @@ test.each([
     await signOut();
     screen.answers.listTemplates = [];
     screen.signIn(ben);
-    await button("Discard").click();
     await expect.element(title).toHaveValue("Opening");
     await button("Save").click();
     await expect.element(page.getByText(text)).toBeVisible();

@@ -14,6 +14,7 @@ import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { atHour } from "../../../testing/shifts";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
 import { getScheduleRoutes } from "../routes";
+import Schedule from "../Schedule";
 
 driveClock();
 const network = fakeNetwork();
@@ -125,6 +126,28 @@ test("what one person is refused is not offered to the next", async () => {
   screen.signIn(ana);
   await expect.element(page.getByText("No.", { exact: true })).toBeVisible();
   await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
+});
+
+test("a request that is being sent at a sign-out is sent once, and its page is gone", async () => {
+  const answer = Promise.withResolvers<void>();
+  answers.createScheduleAvailability = async (given: { readonly input: Fields }) => {
+    await answer.promise;
+    return answering({ scheduleAvailability: request })(given);
+  };
+  const path = EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_REQUEST;
+  screen = drawScreen(<Schedule />, { path });
+  screen.signIn();
+  await button("Quick reason response - Family").click();
+  await chooseDays();
+  await button("Submit request button").click();
+  screen.signIn(ben);
+  await chooseDays(20);
+  answer.resolve();
+  await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
+  await expect.element(page.getByText("Mar 20, Fri")).toBeVisible();
+  screen.signIn();
+  await expect.element(button("Tap to select date...")).toBeVisible();
+  expect(sent).toHaveLength(1);
 });
 
 test("who asks for the same days again is told, and can still send it", async () => {

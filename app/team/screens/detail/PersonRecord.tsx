@@ -20,6 +20,7 @@ import { selectIsContactInfoShown } from "../../../people/access";
 import { EditableProfilePhoto } from "../../../people/fields/EditableProfilePhoto";
 import { PersonInfo, PersonInputType } from "../../../people/fields/PersonInfo";
 import type { MobileCarrier, Role } from "../../../people/fields/types";
+import { useHistory } from "../../../router";
 import { selectAuthedPersonId, userUpdatesLanguage } from "../../../state/auth/personAuth";
 import { syncManual } from "../../../state/syncInfo";
 import { selectMayChangeRoles, selectMayEdit, selectMayTakePhoto } from "../../rights";
@@ -55,6 +56,7 @@ const toPersonValue = (person: ShownPerson) => {
 export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const dispatch = useDispatch();
+  const history = useHistory();
   const isOwn = useSelector(selectAuthedPersonId) === person.id;
   const isReadOnly = !useSelector((state: State) => selectMayEdit(state, person));
   const mayChangeRoles = useSelector(selectMayChangeRoles);
@@ -90,6 +92,8 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
       // Sent at once: the person may be waiting at another tablet with a new PIN.
       dispatch(syncManual({ shouldSyncDown: false }));
       form.forget(changes);
+      // Leads nowhere, but a page that waits for somebody who was signed out ends with it.
+      history.resume(history.way);
       if (language && getContextInfo().personId === person.id) dispatch(userUpdatesLanguage(language));
       SnackbarManager.show(t("Changes saved."));
     },

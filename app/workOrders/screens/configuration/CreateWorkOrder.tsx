@@ -54,7 +54,7 @@ const mutation = graphql`
 
 /** The form for a new work order from the template in the path. Its questions follow after it was made. */
 export const CreateWorkOrder = () => (
-  <OwnPage title={t("Work Order Templates")} start={WORK_ORDER_INSTANCES}>
+  <OwnPage title={t("Create work order")} start={WORK_ORDER_INSTANCES}>
     <NewWorkOrderForm />
   </OwnPage>
 );

@@ -134,7 +134,7 @@ test("whoever was signed out while they chose recipients goes on with them", asy
   await button("Select Recipients").click();
   await address.fill("boss@example.com");
   screen.signOut();
-  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Log in to go on here." })).toBeVisible();
   screen.signIn(ana);
   await button("Save").click();
   await expect.element(button("1 recipient")).toBeVisible();

@@ -1,0 +1,85 @@
+import { getContextInfo } from "../core/context";
+import { createListeners } from "../platform/listeners";
+import { type History, type Location, NO_WAY_BACK, createHistory } from "./history";
+
+/** For whom a screen waits out of sight. */
+export interface Waiting {
+  readonly personId: string;
+  readonly name: string;
+  /** What the screen is called. */
+  readonly title: string;
+}
+
+interface Screen {
+  readonly id: number;
+  /** That of the application. While the screen waits, it stays where it was. */
+  readonly history: History;
+  readonly follow: (other: History) => void;
+  /** Undefined for the screen on show. `door` stands for the screen in the application's history. Others can open it, too. */
+  readonly waiting?: (Waiting & { readonly door: Location }) | undefined;
+}
+
+interface Screens {
+  readonly getAll: () => readonly Screen[];
+  readonly subscribe: (listener: () => void) => () => void;
+  /** Has the screen on show wait for somebody. A new one takes its place. */
+  readonly setAside: (waiting: Waiting) => void;
+  /** Puts a screen that waits on show again, with the way that led to it. */
+  readonly bringBack: (screen: Screen) => void;
+}
+
+let made = 0;
+
+const createScreen = (main: History): Screen => {
+  let followed = main;
+  made += 1;
+  return {
+    id: made,
+    // The same object all the time: another one would have the screen drawn anew, without the rights of its person.
+    history: new Proxy(main, { get: (_main, name: keyof History) => followed[name] }),
+    follow: (other) => void (followed = other),
+  };
+};
+
+/** Holds the screen on show, and those on which somebody has left something unsaved. */
+export const createScreens = (main: History): Screens => {
+  const changes = createListeners<void>();
+  let onShow = createScreen(main);
+  let screens: readonly Screen[] = [onShow];
+  const update = (next: readonly Screen[]): void => {
+    screens = next;
+    changes.tell();
+  };
+  return {
+    getAll: () => screens,
+    subscribe: changes.add,
+    setAside(waiting) {
+      const left = onShow;
+      const place = createHistory(NO_WAY_BACK);
+      place.resume(main.way);
+      left.follow(place);
+      // The steps before it may hold what their person has entered.
+      main.goUp(main.location.pathname + main.location.search);
+      const door = main.location;
+      const aside = { ...left, waiting: { ...waiting, door } };
+      // A form that was still being saved leads on once that is done. Then nobody needs it any more.
+      place.listen(({ pathname, search, state }) => {
+        if (main.location === door && getContextInfo().personId === null)
+          main.replace(pathname + search, state);
+        update(screens.filter((screen) => screen !== aside));
+      });
+      onShow = createScreen(main);
+      update([...screens.map((screen) => (screen === left ? aside : screen)), onShow]);
+    },
+    bringBack(returning) {
+      // It may have been saved while its person was asked about the screen on show.
+      if (!screens.includes(returning)) return;
+      const others = screens.filter((screen) => screen !== onShow);
+      const { way } = returning.history;
+      returning.follow(main);
+      main.resume(way);
+      onShow = { ...returning, waiting: undefined };
+      update(others.map((screen) => (screen === returning ? onShow : screen)));
+    },
+  };
+};
