@@ -12,7 +12,10 @@ interface Entry {
   readonly position: number;
 }
 
-const run = performance.timeOrigin;
+/** Browsers keep some fifty entries. Asked for an older one they go nowhere, and tell nobody. */
+const FARTHEST = 20;
+
+let run = performance.timeOrigin;
 const listeners = new Set<(position: number) => boolean>();
 let interceptors: readonly (() => void)[] = [];
 
@@ -67,6 +70,14 @@ const moveTo = (next: number): void => {
     addEntry();
   }
   if (next === position) return;
+  if (position - next > FARTHEST) {
+    // Begins anew above the old entries, which count as those of an earlier run from now on.
+    run += 1;
+    position = 0;
+    addEntry();
+    moveTo(next);
+    return;
+  }
   travelling = true;
   window.history.go(next - position);
   position = next;
