@@ -1,6 +1,7 @@
 import { type ComponentProps, useEffect, useRef } from "react";
 import { ScrollView, type ScrollViewInstance } from "react-native";
 import { Divider, Text } from "../../../components";
+import { useKeptOpen } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import type { AvailabilityFlowState } from "../../availability/flowState";
@@ -20,6 +21,8 @@ export const ReviewStep = ({ flow, submission, children, ...frame }: Props) => {
   const { allowPreferred = false, dayStartHour } = flow;
   const { timesRefused, query, item } = submission.newer;
   const list = useRef<ScrollViewInstance>(null);
+  // Whoever is signed out meanwhile must not find the steps again once it is sent.
+  useKeptOpen(submission.isSaving);
   useEffect(() => {
     if (timesRefused > 0) list.current?.scrollTo({ y: 0 });
   }, [timesRefused]);
