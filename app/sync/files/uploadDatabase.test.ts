@@ -25,13 +25,14 @@ const uploaded = async () => location.write.getRepository("File").findOne({ wher
 test("support gets a whole copy of the database in use without anybody's PIN, and none stays behind", async () => {
   await record();
   const people = location.write.getRepository("Person");
-  const pins = Array.from({ length: 500 }, (_, at) => `${8_035_170_000 + at}`);
+  // So long that no made-up id holds the same digits by chance.
+  const pins = Array.from({ length: 500 }, (_, at) => `${803_517_000_000_000 + at}`);
   for (const pin of pins) people.upsert({ firstName: "Ana", pin });
   await people.save();
   expect(await uploadDatabase(fileName, "settings")).toBe(true);
   const row = await uploaded();
   const file = location.storedFile(row?.s3File);
-  expect(readFileSync(file, "latin1")).not.toContain("803517");
+  expect(readFileSync(file, "latin1")).not.toContain("803517000000");
   expect((await people.find()).map(({ pin }) => pin)).toEqual(pins);
   const copy = new DatabaseSync(file, { readOnly: true });
   expect(copy.prepare("SELECT count(*) AS count FROM Person").get()).toEqual({ count: pins.length });
