@@ -58,8 +58,10 @@ export const createScreens = (main: History): Screens => {
       const place = createHistory(NO_WAY_BACK);
       place.resume(main.way);
       left.follow(place);
+      // People who have followed each other here all find their own screen behind the same door.
+      const isDoor = screens.some((screen) => screen.waiting?.door === main.location);
       // The steps before it may hold what their person has entered.
-      main.goUp(main.location.pathname + main.location.search);
+      if (!isDoor) main.goUp(main.location.pathname + main.location.search);
       const door = main.location;
       const aside = { ...left, waiting: { ...waiting, door } };
       // A form that was still being saved leads on once that is done. Then nobody needs it any more.

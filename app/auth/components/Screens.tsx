@@ -94,9 +94,7 @@ export const Screens = ({ children }: { readonly children: ReactNode }) => {
   const all = useSyncExternalStore(screens.subscribe, screens.getAll);
   const returning = all.find(
     ({ waiting, history: { location: place } }) =>
-      waiting &&
-      waiting.personId === personId &&
-      [waiting.door, place].some((route) => isSamePage(route, location)),
+      waiting && waiting.personId === personId && (location === waiting.door || isSamePage(place, location)),
   );
   // Its way is back before anybody sees it.
   useLayoutEffect(() => {

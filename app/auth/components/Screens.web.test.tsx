@@ -113,6 +113,22 @@ test("another page at the same path is not taken for the one that waits", async 
   await expect.element(text).toHaveValue("Ana's");
 });
 
+test("of two pages at the same path, the one that was left there comes back, also after somebody else", async () => {
+  const { history, signIn, lockPage } = open();
+  for (const about of ["Ben", "Cleo"]) {
+    signIn();
+    history.push("/home");
+    history.push("/note", { about });
+    await text.fill(about);
+    await lockPage();
+  }
+  signIn(ben);
+  await text.fill("Ben's own");
+  await lockPage();
+  signIn();
+  await expect.element(text).toHaveValue("Cleo");
+});
+
 test("a pop-up waits together with its page", async () => {
   const { history, signIn, lockPage } = open();
   await text.fill("Ana's");
