@@ -4,7 +4,7 @@ import type { Tablet } from "./tablet";
 /** The clocks of some devices and of their server, which were opened at its time. */
 export const holdClocks = (server: LocalServer, devices: readonly Tablet[]) => {
   const setOffline = (isOffline: boolean) =>
-    Promise.all(devices.map(({ page }) => page.context().setOffline(isOffline)));
+    Promise.all(devices.map((device) => device.setOffline(isOffline)));
   const move = async (milliseconds: number) => {
     await Promise.all(devices.map(({ page }) => page.clock.fastForward(milliseconds)));
     await server.pass(milliseconds);

@@ -20,7 +20,7 @@ test("documents and pictures open without a connection, also after a reload", as
   await picture.waitFor();
   await page.evaluate(() => navigator.serviceWorker.ready);
 
-  await page.context().setOffline(true);
+  await tablet.setOffline(true);
   await page.reload();
   await openFolder("Films and pictures");
   await picture.click();

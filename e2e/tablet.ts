@@ -1,4 +1,4 @@
-import type { Locator, Page } from "playwright-core";
+import type { CDPSession, Locator, Page } from "playwright-core";
 import { afterAll, afterEach, inject } from "vitest";
 import { Browser } from "./browser";
 import { connect, enterPin, openArea, press, signIn } from "./entrance";
@@ -33,6 +33,8 @@ export interface TabletOptions {
 
 /** A device as its people use it: a real browser with files of its own, which can be closed or killed at any moment. */
 export class Tablet {
+  private line?: CDPSession;
+
   private constructor(
     private readonly browser: Browser,
     private readonly address: string,
@@ -121,6 +123,23 @@ export class Tablet {
   async untilTold(message: string, act: () => Promise<void>): Promise<void> {
     const isThere = (text: string) => document.body.textContent.includes(text);
     await Promise.all([this.page.waitForFunction(isThere, message), act()]);
+  }
+
+  /**
+   * Cuts the line before the page hears of it, as a failing network does. Otherwise its first question may still be answered,
+   * and it goes on as if it were connected.
+   */
+  async setOffline(isOffline: boolean): Promise<void> {
+    const context = this.page.context();
+    this.line ??= await context.newCDPSession(this.page);
+    await this.line.send("Network.emulateNetworkConditionsByRule", {
+      matchedNetworkConditions: [
+        { urlPattern: "", offline: isOffline, latency: 0, downloadThroughput: -1, uploadThroughput: -1 },
+      ],
+    });
+    const isAnswered = () => fetch("/health").then(Boolean, () => false);
+    while (isOffline && (await this.page.evaluate(isAnswered)));
+    await context.setOffline(isOffline);
   }
 
   close(): Promise<void> {

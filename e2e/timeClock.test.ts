@@ -14,9 +14,9 @@ const punch = async (tablet: Tablet, before: string, action: string, after: stri
 
 test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {
   await door.rowOf(ROBIN, "clocked out").waitFor();
-  await door.page.context().setOffline(true);
+  await door.setOffline(true);
   await punch(door, "clocked out", "Clock in", "clocked in");
-  await door.page.context().setOffline(false);
+  await door.setOffline(false);
 
   await punch(kitchen, "clocked in", "Start break", "on a break");
   await punch(door, "on a break", "End break", "clocked in");

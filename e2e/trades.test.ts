@@ -12,10 +12,10 @@ const openSchedule = async (device: Tablet, tab: string) => {
 const chooseFriday = ({ page }: Tablet) => page.getByRole("button", { name: /^Friday/ }).click();
 
 /** What somebody has on the screen waits until there is a connection again. */
-const loseConnection = async ({ page }: Tablet) => {
-  await page.context().setOffline(true);
-  await page.getByRole("heading", { name: "You’re offline." }).waitFor();
-  await page.context().setOffline(false);
+const loseConnection = async (device: Tablet) => {
+  await device.setOffline(true);
+  await device.page.getByRole("heading", { name: "You’re offline." }).waitFor();
+  await device.setOffline(false);
 };
 
 /** The devices ask the server for much by themselves, which has to be answered. */
