@@ -22,8 +22,8 @@ interface Screen {
 interface Screens {
   readonly getAll: () => readonly Screen[];
   readonly subscribe: (listener: () => void) => () => void;
-  /** Has the screen on show wait for somebody. A new one takes its place. */
-  readonly setAside: (waiting: Waiting) => void;
+  /** Has the screen on show wait for somebody. A new one takes its place, at the same path unless `start` names another. */
+  readonly setAside: (waiting: Waiting, start?: string) => void;
   /** Puts a screen that waits on show again, with the way that led to it. */
   readonly bringBack: (screen: Screen) => void;
 }
@@ -53,7 +53,7 @@ export const createScreens = (main: History): Screens => {
   return {
     getAll: () => screens,
     subscribe: changes.add,
-    setAside(waiting) {
+    setAside(waiting, start = main.location.pathname + main.location.search) {
       const left = onShow;
       const place = createHistory(NO_WAY_BACK);
       place.resume(main.way);
@@ -61,7 +61,7 @@ export const createScreens = (main: History): Screens => {
       // People who have followed each other here all find their own screen behind the same door.
       const isDoor = screens.some((screen) => screen.waiting?.door === main.location);
       // The steps before it may hold what their person has entered.
-      if (!isDoor) main.goUp(main.location.pathname + main.location.search);
+      if (!isDoor) main.goUp(start);
       const door = main.location;
       const aside = { ...left, waiting: { ...waiting, door } };
       // A form that was still being saved leads on once that is done. Then nobody needs it any more.

@@ -17,6 +17,8 @@ interface Props {
   readonly frame?: (content: ReactNode) => ReactNode;
   /** Stands in its place for everybody, such as while there is no connection. */
   readonly unavailable?: ReactNode;
+  /** Where others begin while its person's screen waits. Without it, each finds the same page. */
+  readonly start?: string;
   /** Called when its person is signed out with nothing unsaved. */
   readonly onSignOut?: () => void;
   readonly children: ReactNode;
@@ -31,6 +33,7 @@ export const OwnArea = ({
   locked,
   frame = (content) => content,
   unavailable,
+  start,
   onSignOut,
   children,
 }: Props) => {
@@ -44,7 +47,7 @@ export const OwnArea = ({
     const person = selectAuthedPerson(store.getState());
     if (person.id === owner.id) return;
     if (owner.id !== undefined && unsaved.isThere())
-      setAside({ personId: owner.id, name: getFullName(owner), title });
+      setAside({ personId: owner.id, name: getFullName(owner), title }, start);
     else if (person.id !== undefined) setOwner(person);
     else onSignOut?.();
   });

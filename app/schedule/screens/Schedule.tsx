@@ -6,6 +6,7 @@ import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { SyncSubscriptionRegistry, useIsOffline, useReadAgain } from "../../graphql/client";
 import { selectIsSchedulingAdminAndUp } from "../../state/auth/personAuth";
 import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../constants";
+import { EXTERNAL_ROOT_PATH } from "../paths";
 import { AnimatedRouter } from "../router";
 import { getScheduleRoutes } from "./routes";
 import { ScheduleLocked } from "./ScheduleLocked";
@@ -21,6 +22,8 @@ const Schedule = () => {
         title={t("Schedule")}
         locked={<ScheduleLocked />}
         unavailable={useIsOffline() && <YouAreOffline />}
+        // Its pages are about somebody: a shift, or whoever a manager acts for.
+        start={EXTERNAL_ROOT_PATH}
       >
         <AskingAgain />
         <AnimatedRouter routes={routes} />

@@ -128,7 +128,7 @@ test("what one person is refused is not offered to the next", async () => {
   await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
 });
 
-test("a request that is being sent at a sign-out is sent once, and its page is gone", async () => {
+test("a request that is being sent at a sign-out is sent once, and nobody else comes to its page", async () => {
   const answer = Promise.withResolvers<void>();
   answers.createScheduleAvailability = async (given: { readonly input: Fields }) => {
     await answer.promise;
@@ -136,16 +136,22 @@ test("a request that is being sent at a sign-out is sent once, and its page is g
   };
   const path = EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_REQUEST;
   screen = drawScreen(<Schedule />, { path });
+  const openFromStart = async () => {
+    await expect.poll(() => route().pathname).toBe(EXTERNAL_ROOT_PATH);
+    screen.store.history.push(path);
+  };
   screen.signIn();
   await button("Quick reason response - Family").click();
   await chooseDays();
   await button("Submit request button").click();
   screen.signIn(ben);
+  await openFromStart();
   await chooseDays(20);
   answer.resolve();
   await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
   await expect.element(page.getByText("Mar 20, Fri")).toBeVisible();
   screen.signIn();
+  await openFromStart();
   await expect.element(button("Tap to select date...")).toBeVisible();
   expect(sent).toHaveLength(1);
 });
