@@ -15,11 +15,14 @@ export const DetailsRow = ({ label, value, iconName, iconColor }: Props) => (
     <Text variant="body2">{label}</Text>
     <View style={styles.value}>
       {iconName && <Icon name={iconName} size={16} color={iconColor} />}
-      <Text variant="subtitle1">{value}</Text>
+      <Text variant="subtitle1" style={styles.text}>
+        {value}
+      </Text>
     </View>
   </View>
 );
 
 const styles = StyleSheet.create({
   value: { flexDirection: "row", alignItems: "center", gap: 4 },
+  text: { flexShrink: 1 },
 });

@@ -5,6 +5,7 @@ import { useKeptOpen } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import type { AvailabilityFlowState } from "../../availability/flowState";
+import { ActingAs } from "../../components/ActingAs";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { AvailabilityContent } from "./AvailabilityContent";
 import { Section } from "./Section";
@@ -18,7 +19,7 @@ interface Props extends Omit<ComponentProps<typeof StepFrame>, "buttonLabel" | "
 
 /** The frame of the last step, from which a change is sent. */
 export const ReviewStep = ({ flow, submission, children, ...frame }: Props) => {
-  const { allowPreferred = false, dayStartHour } = flow;
+  const { allowPreferred = false, dayStartHour, proxyModeForPersonId } = flow;
   const { timesRefused, query, item } = submission.newer;
   const list = useRef<ScrollViewInstance>(null);
   // Whoever is signed out meanwhile must not find the steps again once it is sent.
@@ -30,6 +31,7 @@ export const ReviewStep = ({ flow, submission, children, ...frame }: Props) => {
     <StepFrame {...frame} buttonLabel={t("Submit")} isBusy={submission.isSaving}>
       <ScrollView ref={list}>
         <ScheduleContentWrapper isStep>
+          {proxyModeForPersonId !== undefined && <ActingAs personId={proxyModeForPersonId} />}
           {timesRefused > 0 && (
             <>
               <QueryState query={query} data={item} empty={t("This availability is gone.")}>

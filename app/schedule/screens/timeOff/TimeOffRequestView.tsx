@@ -10,6 +10,7 @@ import { t } from "../../../core/translator";
 import { RecordPage, useQuery } from "../../../graphql/client";
 import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { selectDaysBeforeTimeOff } from "../../../state/settings/selectors";
+import { ActingAs } from "../../components/ActingAs";
 import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { LocationSelector } from "../../components/LocationSelector";
 import { QuickReasonResponseChips } from "../../components/QuickReasonResponseChips";
@@ -19,6 +20,7 @@ import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { getMinStartTimestamp, getStoreWeekStartsOn } from "../../model/companyRules";
+import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
 import { formatRawAvailabilitiesData, type TimeOffRequest } from "../../timeOff/requests";
 import { getTimeOffQuickReasonOptions, getTimeOffReason } from "../../timeOff/texts";
@@ -76,6 +78,7 @@ const TITLES: Readonly<Record<TimeOffMode, () => string>> = {
 
 const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const { goBackLeft } = useAnimatedRouter();
+  const proxyModeForPersonId = useProxyPersonId();
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
@@ -115,6 +118,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
           <ScrollView ref={list} {...scrollProps} keyboardShouldPersistTaps="handled">
             <ScheduleContentWrapper>
               <Heading variant="h4">{TITLES[mode]()}</Heading>
+              {proxyModeForPersonId !== undefined && <ActingAs personId={proxyModeForPersonId} />}
               {request && (
                 <StatusCard
                   status={request.status}

@@ -63,7 +63,10 @@ const button = (name: string | RegExp) => page.getByRole("button", { name, exact
 const route = () => selectRouteLocation(screen.store.getState());
 
 const open = (path: string, isManager = false) => {
-  screen = drawScreen(<Routes routes={getScheduleRoutes(isManager)} />, { path: EXTERNAL_ROOT_PATH + path });
+  screen = drawScreen(<Routes routes={getScheduleRoutes(isManager)} />, {
+    path: EXTERNAL_ROOT_PATH + path,
+    answers: { people: [ben] },
+  });
   screen.signIn({ ...ana, isCompanyAdmin: isManager });
 };
 const openList = async () => {
@@ -317,6 +320,9 @@ test.each([
   open(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?proxyModeForPersonId=${person.id}`, isManager);
   await button("Quick reason response - Family").click();
   await chooseDays();
+  await expect
+    .poll(() => page.getByText("Ben Adler").elements())
+    .toHaveLength("personId" in expected ? 1 : 0);
   await button("Submit request button").click();
   await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
   const [{ personId, isApproved } = {} as Fields] = sent;
