@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { clock } from "../../platform/clock";
@@ -108,22 +109,12 @@ const changeNumberPad = (
   changes: Partial<ListsState["modals"]["numberPad"]>,
 ): ListsState => ({ ...state, modals: { numberPad: { ...state.modals.numberPad, ...changes } } });
 
-/** After a sign-out, closes what the person had open and forgets their rights. */
+/** After a sign-out, only how the lists are shown is still there, and who was chosen last. */
 function clearAuthedPerson(state: ListsState): ListsState {
-  const { selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
-  const { allLocationsEnabledInReports } = state;
-  const open = [state.itemUuid, state.recordedItemId, selectedResultId, allLocationsEnabledInReports];
-  const hasRights = state.authedUserManageableListTemplateIds.length > 0;
-  if (!open.some(Boolean) && !enableManualEntryOverrideWarning && !hasRights) return state;
-  const { modals, itemUuid, recordedItemId, authedUserManageableListTemplateIds } = initialState;
-  return {
-    ...state,
-    modals,
-    allLocationsEnabledInReports: false,
-    itemUuid,
-    recordedItemId,
-    authedUserManageableListTemplateIds,
-  };
+  const { displayListInstanceIds, isSweptToggleOn, previousAssignmentPerson, stateRevertedTimestamp } = state;
+  const kept = { displayListInstanceIds, isSweptToggleOn, previousAssignmentPerson, stateRevertedTimestamp };
+  const left = { ...initialState, ...kept };
+  return isDeepEqual(left, state) ? state : left;
 }
 
 export const listsReducer = createReducer(initialState, (builder) =>

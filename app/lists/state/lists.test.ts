@@ -8,8 +8,10 @@ import {
   revertListState,
   selectCanManageList,
   setAuthedUserManageableListTemplateIds,
+  toggleLockedAssignment,
   toggleSweptItems,
   updateItemUuid,
+  updateSelectedPersonToAssignTo,
   updateSelectedResultId,
 } from "../../items/state/lists";
 import { personAuthReducer, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
@@ -54,6 +56,8 @@ test("a sign-out closes what the person had open, and keeps how the lists are sh
   const left = after(
     updateSelectedResultId("item"),
     enableManualEntryOverrideWarning(true),
+    updateSelectedPersonToAssignTo({ id: PERSON }),
+    toggleLockedAssignment(),
     toggleSweptItems(),
     userLogoutDone(),
   );
