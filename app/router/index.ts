@@ -18,7 +18,7 @@ export {
   useWayBack,
   WithHistory,
 } from "./Router";
-export { createScreens, type Waiting } from "./screens";
+export { createScreens, endWaiting, type Waiting } from "./screens";
 export {
   createUnsaved,
   isAnythingUnsaved,

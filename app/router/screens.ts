@@ -28,6 +28,12 @@ interface Screens {
   readonly bringBack: (screen: Screen) => void;
 }
 
+/**
+ * For a form that stays where it is once it is saved: if its person was signed out meanwhile, nothing else ends the wait of
+ * their screen. On the screen on show it changes nothing.
+ */
+export const endWaiting = (history: History): void => history.resume(history.way);
+
 let made = 0;
 
 const createScreen = (main: History): Screen => {

@@ -20,7 +20,7 @@ import { selectIsContactInfoShown } from "../../../people/access";
 import { EditableProfilePhoto } from "../../../people/fields/EditableProfilePhoto";
 import { PersonInfo, PersonInputType } from "../../../people/fields/PersonInfo";
 import type { MobileCarrier, Role } from "../../../people/fields/types";
-import { useHistory } from "../../../router";
+import { endWaiting, useHistory } from "../../../router";
 import { selectAuthedPersonId, userUpdatesLanguage } from "../../../state/auth/personAuth";
 import { syncManual } from "../../../state/syncInfo";
 import { selectMayChangeRoles, selectMayEdit, selectMayTakePhoto } from "../../rights";
@@ -92,8 +92,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
       // Sent at once: the person may be waiting at another tablet with a new PIN.
       dispatch(syncManual({ shouldSyncDown: false }));
       form.forget(changes);
-      // Leads nowhere, but a page that waits for somebody who was signed out ends with it.
-      history.resume(history.way);
+      endWaiting(history);
       if (language && getContextInfo().personId === person.id) dispatch(userUpdatesLanguage(language));
       SnackbarManager.show(t("Changes saved."));
     },
