@@ -69,6 +69,9 @@ export default defineConfig({
         // Otherwise a new version would replace the first one unseen.
         clientsClaim: true,
         importScripts: ["takeOver.js", "notifications.js"],
+        // Otherwise the whole worker would run in a promise, also the scripts above. An error there doesn't fail the
+        // installation, and the browser would keep a worker that opens nothing without a network.
+        inlineWorkboxRuntime: true,
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3,webmanifest}"],
         // A guest network may answer with its own page in place of any file. With their hashes, such a version isn't
         // installed, and the browser tries again later. So a server has to hand out the files as they were built.

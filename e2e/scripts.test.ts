@@ -67,17 +67,25 @@ test("a guest network's page is never kept in place of a file, and the next try 
   const readLetters = () =>
     page.evaluate(async () => (await fetch("/pdf/cmaps/78-H.bcmap")).headers.get("Content-Type"));
   // Under another address the service worker counts as another version. All its files but one are here already.
-  const install = () =>
+  const isInstalled = () =>
     page.evaluate(async () => {
-      const { installing } = await navigator.serviceWorker.register("/sw.js?next");
-      await new Promise((resolve) => installing?.addEventListener("statechange", resolve));
-      return installing?.state;
+      const registration = await navigator.serviceWorker.register("/sw.js?next").catch(() => null);
+      const version = registration?.installing;
+      if (version) await new Promise((resolve) => version.addEventListener("statechange", resolve));
+      return version?.state === "installed";
     });
   await page.evaluate(async () => {
     for (const name of await caches.keys())
       await (await caches.open(name)).delete("/index.html", { ignoreSearch: true });
   });
-  for (const path of ["/pdf/", "/index.html"]) await server.addFault({ kind: "rubbish", path, times: 1 });
-  expect([await readLetters(), await install()]).toEqual(["text/html", "redundant"]);
-  expect([await readLetters(), await install()]).toEqual(["application/octet-stream", "installed"]);
+  await server.addFault({ kind: "rubbish", path: "/pdf/", times: 1 });
+  expect([await readLetters(), await readLetters()]).toEqual(["text/html", "application/octet-stream"]);
+  // The first is part of the service worker itself. The browser also asks for it when it looks for a new version, so no
+  // number of times would do.
+  for (const path of ["/takeOver.js", "/index.html"]) {
+    await server.addFault({ kind: "rubbish", path });
+    expect(await isInstalled(), path).toBe(false);
+    await server.clearFaults();
+  }
+  expect(await isInstalled()).toBe(true);
 });

@@ -22,7 +22,7 @@ const readWorker = () => {
     { url: `assets/version${version}.txt`, revision: null },
   ];
   const text = readFileSync(join(built, "sw.js"), "utf8");
-  return text.replace(/precacheAndRoute\(\[.*?\]/s, `precacheAndRoute(${JSON.stringify(files)}`);
+  return text.replace(/\[\{url:.*?\]/s, JSON.stringify(files));
 };
 
 const server = createServer(({ url = "/" }, response) => {
