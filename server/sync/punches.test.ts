@@ -198,9 +198,60 @@ const breaks: readonly (readonly [
       ["tea", 58, null],
     ],
   ],
+  [
+    "whoever has ended a break is at work, though another tablet still shows the break in the evening",
+    [
+      ["door", "day", 9, null],
+      ["kitchen", "lunch", 12, null, "day"],
+      ["door", "lunch", 12, 12.5, "day"],
+      ["kitchen", "lunch", 12, 17, "day"],
+      ["kitchen", "day", 9, 17],
+    ],
+    [["lunch", 12, 12.5]],
+  ],
+  [
+    "a tablet that still shows an earlier break of the day ends the one that runs, once",
+    [
+      ["door", "day", 9, null],
+      ["door", "lunch", 12, 12.5, "day"],
+      ["kitchen", "lunch", 12, 15.25, "day"],
+      ["door", "tea", 15, 17, "day"],
+      ["door", "day", 9, 17],
+    ],
+    [
+      ["lunch", 12, 12.5],
+      ["tea", 15, 15.25],
+    ],
+  ],
+  [
+    "an end before the start, as a slow clock says, gives way to a later one until another break begins",
+    [
+      ["door", "day", 9, null],
+      ["door", "lunch", 12, 11.75, "day"],
+      ["kitchen", "lunch", 12, 12.5, "day"],
+      ["door", "tea", 15, 14.75, "day"],
+      ["door", "coffee", 16, null, "day"],
+      ["kitchen", "tea", 15, 16.25, "day"],
+    ],
+    [
+      ["lunch", 12, 12.5],
+      ["tea", 15, 15],
+      ["coffee", 16, 16.25],
+    ],
+  ],
 ];
 
-test.each(breaks)("%s", async (personId, entries, expected) => {
+/** The same, also with everything from one tablet before anything from the other. */
+const inAnyOrder = breaks.flatMap(([name, entries, expected]) => [
+  [name, entries, expected] as const,
+  ...(["door", "kitchen"] as const).map((first) => {
+    const rank = ([tablet]: Entry) => (tablet === first ? 0 : 1);
+    const sorted = entries.toSorted((one, other) => rank(one) - rank(other));
+    return [`${name} (${first} first)`, sorted, expected] as const;
+  }),
+]);
+
+test.each(inAnyOrder)("%s", async (personId, entries, expected) => {
   const idOf = (name: string | undefined) => `${name} ${personId}`;
   for (const [tablet, name, start, end, punch] of entries) {
     const id = idOf(name);

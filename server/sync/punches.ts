@@ -4,7 +4,7 @@ import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecord, removeRecord, writeRecord } from "../data/records";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
 import type { Intake, ReceivedRows } from "./intake";
-import { joinSpans } from "./spans";
+import { joinSpans, type Span } from "./spans";
 
 const PUNCH = tableOf(ClockPunch);
 const BREAK = tableOf(ShiftActivity);
@@ -100,9 +100,27 @@ function findPlace(
 }
 
 /**
- * Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. A tablet
- * that doesn't know this break may end it too, when it takes an earlier one for still running.
+ * Gives each break its first end. A tablet that hasn't heard of that one may show the break for hours, and whoever ends
+ * it there again ends the latest break, if that still runs. One that ended as it began counts as running: such an end
+ * comes from a slow clock.
  */
+function endOnce<Break extends Span>(
+  breaks: readonly Break[],
+  ends: readonly { readonly span: Span; readonly time: number }[],
+): readonly Break[] {
+  const ended = new Map<Span, number>();
+  for (const { span, time } of ends.toSorted((one, other) => one.time - other.time)) {
+    const own = breaks.find((one) => one === span && !ended.has(one));
+    const meant = own ?? breaks.findLast(({ start }) => start < time);
+    if (meant && (ended.get(meant) ?? meant.start) === meant.start) ended.set(meant, time);
+  }
+  return breaks.map((span) => {
+    const end = ended.get(span);
+    return { ...span, ends: end === undefined ? [] : [end] };
+  });
+}
+
+/** Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. */
 function settleBreaks(
   intake: Intake,
   punches: readonly Row[],
@@ -128,13 +146,7 @@ function settleBreaks(
     const home = counted[Number(place)];
     const over = home?.end ?? Infinity;
     const ends = endsAt.get(place)?.filter(({ time }) => time <= over) ?? [];
-    const strays = ends.filter(({ span }) => !own.includes(span));
-    const spans = own.map((span) => {
-      const ownEnds = ends.filter((end) => end.span === span);
-      const taken = strays.filter(({ time }) => own.findLast(({ start }) => start < time) === span);
-      return { ...span, ends: [...ownEnds, ...taken].map(({ time }) => time) };
-    });
-    for (const { row, id, start, end, within } of joinSpans(spans, longest)) {
+    for (const { row, id, start, end, within } of joinSpans(endOnce(own, ends), longest)) {
       const endTime = home?.end == null ? end : Math.max(start, Math.min(end ?? over, over));
       const clockPunchId = home?.family ?? row.clockPunchId ?? null;
       settle(intake, BREAK, row, { endTime, clockPunchId, active: id === within ? 1 : 0 });
