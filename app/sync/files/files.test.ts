@@ -182,7 +182,7 @@ test("the library's files are on the device before anybody opens them, photos of
   expect(await location.write.runQuery("SELECT * FROM DirtyEvent WHERE tableName = 'File'")).toEqual([]);
 });
 
-test("the sign-in page of a guest network becomes no file, and the next try brings what it should be", async () => {
+test("the sign-in page of a guest network becomes no file, and a later sync brings what it should be", async () => {
   const s3File = `${location.locationId}/${ID}.pdf`;
   storeFile(s3File, "recipes");
   const row = { id: ID, type: FILE_TYPES.INFORMATION, fileExtension: "pdf", s3File };
@@ -191,10 +191,21 @@ test("the sign-in page of a guest network becomes no file, and the next try brin
   await rows.save();
   location.server.database().sql.exec(`INSERT INTO File (id, s3File) VALUES ('${ID}', '${s3File}')`);
   const signIn = location.server.faults.add({ kind: "rubbish", path: "/files/" });
-  await startDownloads([row]);
-  await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("error"));
+  await startDownloads();
+  const failedTimes = (times: number) =>
+    vi.waitFor(() => {
+      expect(location.state.fileDownload.get(ID)?.status).toBe("error");
+      expect(sent(getDownloadURL)).toHaveLength(times);
+    });
+  await failedTimes(1);
+  await location.run(syncDown);
+  await failedTimes(2);
+  // What may never come is not asked for at each sync.
+  await location.run(syncDown);
+  await failedTimes(2);
   signIn();
-  location.dispatch(queueDownloads([row]));
+  await time.advance(15 * 60_000);
+  await location.run(syncDown);
   await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("complete"));
   expect(await files.readText(pathOf(`${ID}.pdf`))).toBe("recipes");
 });

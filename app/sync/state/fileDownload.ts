@@ -6,6 +6,7 @@ import {
   createFileQueueReducer,
   ERROR,
   type FileQueue,
+  PENDING,
   type QueuedFile,
   selectIncomplete,
 } from "./fileQueue";
@@ -15,7 +16,7 @@ export const DownloadQueueFileType = { CompanyFile: "companyFile", Font: "font" 
 
 /** How far a file has come on its way to this device. */
 export const FileDownloadStatus = {
-  Pending: "pending",
+  Pending: PENDING,
   Downloading: "downloading",
   Complete: COMPLETE,
   Error: ERROR,

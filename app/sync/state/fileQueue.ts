@@ -54,6 +54,7 @@ export class FileQueue<File extends QueuedFile> {
   }
 }
 
+export const PENDING = "pending";
 export const COMPLETE = "complete";
 export const ERROR = "error";
 

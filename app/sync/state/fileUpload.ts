@@ -7,13 +7,14 @@ import {
   createFileQueueReducer,
   ERROR,
   type FileQueue,
+  PENDING,
   type QueuedFile,
   selectIncomplete,
 } from "./fileQueue";
 
 /** How far a file has come on its way to the file store. */
 export const FileUploadStatus = {
-  Pending: "pending",
+  Pending: PENDING,
   Uploading: "uploading",
   Complete: COMPLETE,
   Error: ERROR,
@@ -43,7 +44,6 @@ declare module "../../core/store/state" {
 }
 
 export const selectUploads = (state: State): FileQueue<FileUpload> => state.fileUpload;
-export const selectFileUploadQueue = (state: State): readonly FileUpload[] => state.fileUpload.values();
 export const selectIncompleteFileUploads = (state: State): readonly FileUpload[] =>
   selectIncomplete(state.fileUpload);
 

@@ -2,18 +2,31 @@ import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
-import { waitForInitialSync } from "../../state/syncInfo";
-import { COMPLETE, type FileQueue, type FileQueueActions, type QueuedFile } from "../state/fileQueue";
+import { clock } from "../../platform/clock";
+import { syncDownDone, waitForInitialSync } from "../../state/syncInfo";
+import {
+  COMPLETE,
+  ERROR,
+  type FileQueue,
+  type FileQueueActions,
+  PENDING,
+  type QueuedFile,
+} from "../state/fileQueue";
 import { waitForConnection } from "./waitForConnection";
 
 const WORKERS = 5;
 const START = 10_000;
 const BEFORE_ANOTHER_TRY = 10_000;
+/** A film that is too large for the line or the disk would be fetched all day if each sync asked for it again. */
+const BETWEEN_TRIES = 15 * 60_000;
 
 interface Transfers<State, File extends QueuedFile> {
   readonly actions: FileQueueActions<File>;
   readonly selectQueue: (state: State) => FileQueue<File>;
-  /** Begins only after the first screens of a start have used the connection. Other queues begin at once. */
+  /**
+   * Leaves the connection to others: begins only after the first screens of a start, and tries a file that fails again and
+   * again only now and then. Other queues begin at once, and try it after each sync.
+   */
   readonly canWait?: boolean;
   /** The status of a file that is being transferred. */
   readonly running: string;
@@ -58,6 +71,21 @@ export function* runFileQueue<State, File extends QueuedFile>({
     if ((yield* select(selectQueue)).isComplete()) yield* onEmptied();
   }
 
+  /** When failed files were last tried again, in milliseconds. */
+  const tries = new Map<string, number>();
+
+  /** A sync has worked, so what has failed may work as well. */
+  function* tryFailedAgain(): SagaGenerator<void> {
+    const now = clock.now();
+    const hasRested = (id: string) => !canWait || now - (tries.get(id) ?? 0) >= BETWEEN_TRIES;
+    const failed = (yield* select(selectQueue))
+      .values()
+      .filter(({ id, status }) => status === ERROR && hasRested(id));
+    if (failed.length === 0) return;
+    for (const { id } of failed) tries.set(id, now);
+    yield* put(addFilesToQueue(failed.map((file) => ({ ...file, status: PENDING }))));
+  }
+
   function* work(): SagaGenerator<never> {
     for (;;) {
       const id = yield* take(waiting);
@@ -68,6 +96,7 @@ export function* runFileQueue<State, File extends QueuedFile>({
 
   yield* waitForInitialSync();
   yield* takeEvery(addFilesToQueue, enqueue);
+  yield* takeEvery(syncDownDone, tryFailedAgain);
   if (canWait) yield* call(pause, START);
   for (let count = 0; count < WORKERS; count += 1) yield* fork(work);
   if (!canWait) yield* race({ added: take(addFilesToQueue), pause: call(pause, START) });

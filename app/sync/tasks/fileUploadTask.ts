@@ -1,4 +1,4 @@
-import { call, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
@@ -8,7 +8,6 @@ import { emitNewDirtyRecord } from "../../database/localChanges";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { selectLocationId } from "../../state/auth/deviceAuth";
-import { syncDownDone } from "../../state/syncInfo";
 import { uploadOnce } from "../files/uploadOnce";
 import {
   addFilesToQueue,
@@ -16,7 +15,6 @@ import {
   type FileUpload,
   fileUploadActions,
   FileUploadStatus,
-  selectFileUploadQueue,
   selectIncompleteFileUploads,
   selectUploads,
 } from "../state/fileUpload";
@@ -64,14 +62,6 @@ function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
 const addPendingFiles = async (): Promise<void> =>
   dispatchAction(addFilesToQueue(await fileRepository().getUploadsPending()));
 
-/** A sync has worked, so files that could not be sent are tried again. */
-function* tryFailedFilesAgain(): SagaGenerator<void> {
-  const queue = yield* select(selectFileUploadQueue);
-  const failed = queue.filter(({ status }) => status === FileUploadStatus.Error);
-  if (failed.length > 0)
-    yield* put(addFilesToQueue(failed.map((file) => ({ ...file, status: FileUploadStatus.Pending }))));
-}
-
 /** Uploads the files that were made on this device. */
 export function* fileUploadSaga(): SagaGenerator<void> {
   let hasArrivals = false;
@@ -92,7 +82,6 @@ export function* fileUploadSaga(): SagaGenerator<void> {
     return changes;
   }
 
-  yield* takeEvery(syncDownDone, tryFailedFilesAgain);
   yield* runFileQueue({
     actions: fileUploadActions,
     selectQueue: selectUploads,
