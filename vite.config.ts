@@ -6,6 +6,7 @@ import { defineConfig } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { licenses } from "./vite/licenses.ts";
+import { leadToOpened } from "./vite/opened.ts";
 import { pdfFiles } from "./vite/pdf.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
@@ -48,6 +49,7 @@ export default defineConfig({
     react(),
     worklets,
     promptPresses,
+    leadToOpened,
     pdfFiles,
     shortSchema,
     // Lists the licenses of all packages in one file, which replaces the license comments in the scripts.
