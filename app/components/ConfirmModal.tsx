@@ -14,6 +14,8 @@ export interface Question {
   readonly isHarmless?: boolean;
   /** A press beside the dialog doesn't close it. Its header has a close button instead. */
   readonly isFirm?: boolean;
+  /** Offers it as a third way, which answers with no. */
+  readonly signOut?: () => void;
 }
 
 interface Props extends Question, Pick<PopupProps, "cancel" | "complete"> {
@@ -28,6 +30,7 @@ export const ConfirmModal = ({
   cancelText = t("Cancel"),
   isHarmless = false,
   isFirm = false,
+  signOut,
   isOver,
   cancel,
   complete,
@@ -45,6 +48,11 @@ export const ConfirmModal = ({
         <Button asLink onPress={cancel}>
           {cancelText}
         </Button>
+        {signOut && (
+          <Button asLink onPress={() => signOut()}>
+            {t("Log out")}
+          </Button>
+        )}
         <Button type={isHarmless ? undefined : "red"} onPress={() => complete()}>
           {confirmText}
         </Button>

@@ -3,11 +3,11 @@ import { getContextInfo } from "../core/context";
 import { getFullName } from "../core/text/names";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
-import { UnsavedContext } from "../router";
+import { type Ask, UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 import { mayDiscardOf } from "./discardOfOther";
-import { BeginContext, LeavingContext, WaitingContext } from "./portal/Portal";
+import { BeginContext, KeptContext, LeavingContext, WaitingContext } from "./portal/Portal";
 
 /** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
@@ -22,22 +22,21 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
     isOver,
   );
 
-type Ask = (isOver: AbortSignal) => Promise<boolean>;
-
 const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
   const unsaved = useContext(UnsavedContext);
   const begin = useContext(BeginContext);
+  const isKept = useContext(KeptContext);
   const isWaiting = useContext(WaitingContext);
   const isLeaving = useContext(LeavingContext);
   const isThere = isHeld && !isLeaving;
   const [owner] = useState(() => getContextInfo().person);
   // Others are asked about a pop-up that waits for its person before the application starts anew.
-  const askLatest = useEffectEvent((isOver: AbortSignal) =>
-    isWaiting ? mayDiscardOf(getFullName(owner), isOver) : ask(isOver),
+  const askLatest = useEffectEvent<Ask>((isOver, wayOut) =>
+    isWaiting ? mayDiscardOf(getFullName(owner), isOver) : ask(isOver, isKept ? wayOut : {}),
   );
   // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(
-    () => (isThere ? unsaved.hold((isOver) => askLatest(isOver), closesUnasked) : undefined),
+    () => (isThere ? unsaved.hold((...asked) => askLatest(...asked), closesUnasked) : undefined),
     [unsaved, isThere, closesUnasked],
   );
   useLayoutEffect(() => (isThere ? begin() : undefined), [begin, isThere]);

@@ -20,9 +20,11 @@ export {
 } from "./Router";
 export { createScreens, endWaiting, type Waiting } from "./screens";
 export {
+  type Ask,
   createUnsaved,
   isAnythingUnsaved,
   mayLoseAll,
+  offerSignOut,
   type Unsaved,
   UnsavedContext,
   useLeaving,

@@ -1,8 +1,14 @@
 import { createContext, useContext } from "react";
 import { createListeners } from "../platform/listeners";
 
+/** What people can do in place of losing an entry. */
+interface WayOut {
+  /** Signs out whoever is there, for whom the entry waits then. */
+  readonly signOut?: () => void;
+}
+
 /** Asks whether an entry may be lost. The signal closes the question. */
-type Ask = (isOver: AbortSignal) => Promise<boolean>;
+export type Ask = (isOver: AbortSignal, wayOut: WayOut) => Promise<boolean>;
 
 interface Entry {
   readonly ask: Ask;
@@ -36,12 +42,20 @@ const everywhere = new Set<Entry>();
 
 export const isAnythingUnsaved = (): boolean => everywhere.size > 0;
 
+let wayOut: WayOut = {};
+
+/** Offers a sign-out beside the questions, until the returned function is called. */
+export const offerSignOut = (signOut: () => void): (() => void) => {
+  wayOut = { signOut };
+  return () => void (wayOut = {});
+};
+
 /** Asks about the entries of one place. */
 const mayLose = async (entries: readonly Entry[], asksAboutAll: boolean): Promise<boolean> => {
   const asked = entries.filter(({ closesUnasked }) => !closesUnasked);
   // One question is enough for all that closes unasked.
   if (asksAboutAll && asked.length === 0) asked.push(...entries.slice(0, 1));
-  for (const { ask, over } of asked) if (!(await ask(over.signal))) return false;
+  for (const { ask, over } of asked) if (!(await ask(over.signal, wayOut))) return false;
   return true;
 };
 
@@ -53,7 +67,7 @@ export const mayLoseAll = async (): Promise<boolean> => {
   const askedPlaces = new Set<object>();
   const mayLoseOne = ({ ask, over, place }: Entry): Promise<boolean> => {
     askedPlaces.add(place);
-    return ask(over.signal);
+    return ask(over.signal, {});
   };
   for (const entry of everywhere) if (!entry.closesUnasked && !(await mayLoseOne(entry))) return false;
   for (const entry of everywhere)

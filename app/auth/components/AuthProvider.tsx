@@ -1,10 +1,11 @@
-import { type ReactNode, createContext, useCallback, useContext, useMemo } from "react";
+import { type ReactNode, createContext, useCallback, useContext, useEffect, useMemo } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { PromisePortal, usePromisePortal } from "../../components";
 import type { ShowPortalAsync } from "../../components/portal/host";
 import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
 import { clock } from "../../platform/clock";
+import { offerSignOut } from "../../router";
 import {
   selectCompanyId,
   selectIsPersonalOrEmployeeDevice,
@@ -168,6 +169,9 @@ const AuthContext = ({ children, showAnnouncements }: ProviderProps) => {
   const companyId = useSelector(selectCompanyId);
   const locationId = useSelector(selectLocationId);
   const isSharedDevice = !useSelector(selectIsPersonalOrEmployeeDevice);
+
+  const canSignOut = isSharedDevice && person.isAuthed;
+  useEffect(() => (canSignOut ? offerSignOut(logout) : undefined), [canSignOut, logout]);
 
   const auth = useMemo(
     (): Auth => ({

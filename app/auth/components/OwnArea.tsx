@@ -1,6 +1,7 @@
 import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from "react";
 import { useSelector, useStore } from "react-redux";
 import { Kept } from "../../components/Kept";
+import { KeptContext } from "../../components/portal/Portal";
 import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
 import { OwnerContext } from "../../graphql/client";
@@ -55,12 +56,14 @@ export const OwnArea = ({
   // oxlint-disable-next-line react/set-state-in-effect
   useLayoutEffect(() => follow(), [personId]);
   return (
-    <Kept
-      key={owner.id}
-      isOpen={personId !== undefined && personId === owner.id && !unavailable}
-      closed={unavailable || frame(locked)}
-    >
-      {owner.id !== undefined && <OwnerContext value={owner.id}>{children}</OwnerContext>}
-    </Kept>
+    <KeptContext value>
+      <Kept
+        key={owner.id}
+        isOpen={personId !== undefined && personId === owner.id && !unavailable}
+        closed={unavailable || frame(locked)}
+      >
+        {owner.id !== undefined && <OwnerContext value={owner.id}>{children}</OwnerContext>}
+      </Kept>
+    </KeptContext>
   );
 };

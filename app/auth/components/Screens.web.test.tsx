@@ -5,6 +5,7 @@ import { page } from "vitest/browser";
 import { Heading, type PopupProps, usePromisePortal } from "../../components";
 import { useUnsaved } from "../../components/useUnsaved";
 import { isAnythingUnsaved, mayLoseAll, Routes, useHistory } from "../../router";
+import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import { ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { OwnArea } from "./OwnArea";
@@ -42,6 +43,7 @@ const Note = () => {
 const ROUTES = [
   { path: "/note", component: Note },
   { path: "/home", component: () => <p>Home</p> },
+  { path: "/open", component: () => <Field name="Text" /> },
 ];
 
 const text = page.getByRole("textbox", { name: "Text" });
@@ -143,6 +145,41 @@ test("a pop-up waits together with its page", async () => {
   await expect.element(detail).toHaveValue("With onions");
   await button("Done").click();
   await expect.element(text).toHaveValue("Ana's");
+});
+
+test("the next person signs out whoever is still there in place of dropping what they have begun", async () => {
+  const { history, signIn } = open();
+  await text.fill("Ana's");
+  const goHome = () => history.unsaved.leave(() => history.push("/home"));
+  goHome();
+  await button("Log out").click();
+  await expect.element(page.getByRole("heading", { name: "Locked" })).toBeVisible();
+  goHome();
+  await expect.element(page.getByText("Home")).toBeVisible();
+  signIn();
+  await button("Continue").click();
+  await expect.element(text).toHaveValue("Ana's");
+
+  const mayStart = mayLoseAll();
+  await expect.element(button("Keep editing")).toBeVisible();
+  await expect.element(button("Log out")).not.toBeInTheDocument();
+  await button("Keep editing").click();
+  expect(await mayStart).toBe(false);
+});
+
+test.each([
+  ["where nothing waits for its person", "/open", DeviceMode.Shared],
+  ["on somebody's own device", "/note", DeviceMode.Personal],
+])("%s, a sign-out is not offered", async (_where, path, deviceMode) => {
+  const { store, history } = open();
+  store.dispatch(deviceAuthResponse({ deviceMode }));
+  history.push(path);
+  await text.fill("Warm");
+  history.unsaved.leave(() => history.push("/home"));
+  await expect.element(button("Keep editing")).toBeVisible();
+  await expect.element(button("Log out")).not.toBeInTheDocument();
+  await button("Discard").click();
+  await expect.element(page.getByText("Home")).toBeVisible();
 });
 
 test("before the application starts anew, others are asked about what waits", async () => {

@@ -13,6 +13,9 @@ export const PlaceContext = createContext<"screen" | "above">("screen");
  */
 export const BeginContext = createContext<() => () => void>(() => () => {});
 
+/** Whether what somebody begins here waits for them when they are signed out. */
+export const KeptContext = createContext(false);
+
 /** Whether a pop-up or a page was closed and is still moving out. */
 export const LeavingContext = createContext(false);
 
@@ -26,9 +29,14 @@ export const WaitingContext = createContext(false);
 export const Portal = ({ children }: { readonly children: ReactNode }) => {
   const host = useContext(HostContext);
   const theme = useAppTheme();
+  const isKept = useContext(KeptContext);
   const isWaiting = useContext(WaitingContext);
   const raised = useRef<Raised>(null);
-  const element = <ThemeProvider value={theme}>{children}</ThemeProvider>;
+  const element = (
+    <ThemeProvider value={theme}>
+      <KeptContext value={isKept}>{children}</KeptContext>
+    </ThemeProvider>
+  );
   const raise = useEffectEvent(() => host?.raise(element) ?? null);
   useLayoutEffect(() => {
     raised.current = raise();

@@ -17,7 +17,14 @@ import { HeldModules } from "../StoreModules";
 import { useTranslationListener } from "../useTranslationListener";
 import { Fragile } from "./Fragile";
 import { type PortalHost, createPortalHost } from "./host";
-import { BeginContext, HostContext, LeavingContext, PlaceContext, WaitingContext } from "./Portal";
+import {
+  BeginContext,
+  HostContext,
+  KeptContext,
+  LeavingContext,
+  PlaceContext,
+  WaitingContext,
+} from "./Portal";
 
 const rootHost = createPortalHost();
 let screenHost = rootHost;
@@ -53,7 +60,19 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
       {entries.map(
-        ({ id, element, restoreFocus, unsaved, begin, setForAll, isWaiting, isLeaving = false, cancel }) => (
+        ({
+          id,
+          element,
+          restoreFocus,
+          unsaved,
+          begin,
+          setForAll,
+          isWaiting,
+          isLeaving = false,
+          cancel,
+          personId,
+          isForAll,
+        }) => (
           <View
             key={id}
             style={[styles.raised, isWaiting && styles.waiting]}
@@ -61,23 +80,25 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
           >
             <PlaceContext value="above">
               <LeavingContext value={isLeaving}>
-                <WaitingContext value={isWaiting}>
-                  <UnsavedContext value={unsaved}>
-                    <BeginContext value={begin}>
-                      <ForAllContext value={setForAll}>
-                        <Suspense>
-                          {cancel ? (
-                            <Fragile cancel={cancel} unsaved={unsaved}>
+                <KeptContext value={personId !== null && !isForAll}>
+                  <WaitingContext value={isWaiting}>
+                    <UnsavedContext value={unsaved}>
+                      <BeginContext value={begin}>
+                        <ForAllContext value={setForAll}>
+                          <Suspense>
+                            {cancel ? (
+                              <Fragile cancel={cancel} unsaved={unsaved}>
+                                <Shown element={element} />
+                              </Fragile>
+                            ) : (
                               <Shown element={element} />
-                            </Fragile>
-                          ) : (
-                            <Shown element={element} />
-                          )}
-                        </Suspense>
-                      </ForAllContext>
-                    </BeginContext>
-                  </UnsavedContext>
-                </WaitingContext>
+                            )}
+                          </Suspense>
+                        </ForAllContext>
+                      </BeginContext>
+                    </UnsavedContext>
+                  </WaitingContext>
+                </KeptContext>
               </LeavingContext>
             </PlaceContext>
             <FocusReturn restoreFocus={restoreFocus} />

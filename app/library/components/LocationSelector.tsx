@@ -34,7 +34,8 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const goesOneStep = category !== null;
   useUnsaved(
     true,
-    (isOver) => mayDiscard(isOver, { title: t("Discard it?"), text: t("It is not in the library yet.") }),
+    (isOver, wayOut) =>
+      mayDiscard(isOver, { ...wayOut, title: t("Discard it?"), text: t("It is not in the library yet.") }),
     goesOneStep,
   );
   useEndWhenClosed({ open, cancel: discard });

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
 import { getReadyMedia } from "../../components/photo/useFormMedia";
+import { KeptContext } from "../../components/portal/Portal";
 import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
@@ -61,7 +62,11 @@ export const CommentComposer = (props: Props) => {
   const personId = useSelector(selectAuthedPersonId);
   if (!personId) return null;
   const draftKey = getCommentKey(props.noteId, personId);
-  return <Composer key={draftKey} {...props} draftKey={draftKey} />;
+  return (
+    <KeptContext value>
+      <Composer key={draftKey} {...props} draftKey={draftKey} />
+    </KeptContext>
+  );
 };
 
 const Composer = ({
@@ -74,8 +79,9 @@ const Composer = ({
 }: Props & { readonly draftKey: string }) => {
   const { body, isBegun } = useDraft(draftKey);
   const media = useNoteMedia(draftKey);
-  useUnsaved(isBegun, async (isOver) => {
+  useUnsaved(isBegun, async (isOver, wayOut) => {
     const mayDrop = await mayDiscard(isOver, {
+      ...wayOut,
       title: t("Discard this comment?"),
       text: t("What you wrote has not been saved."),
       cancelText: t("Keep writing"),

@@ -25,8 +25,9 @@ interface Props extends Frame, Entry {
 /** Where the text of a note is written. */
 export const EntryModal = ({ isUnsaved, ...props }: Props) => {
   const { isMobile } = useDimensions();
-  useUnsaved(isUnsaved, (isOver) =>
+  useUnsaved(isUnsaved, (isOver, wayOut) =>
     mayDiscard(isOver, {
+      ...wayOut,
       title: t("Discard this note?"),
       text: t("What you wrote has not been saved."),
       cancelText: t("Keep writing"),

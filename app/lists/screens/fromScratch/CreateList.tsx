@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Divider, Heading, IconButton, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { KeyboardAvoider } from "../../../components/KeyboardAvoider";
-import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useHistory, useLeaving, useWayBack } from "../../../router";
 import { OwnPage } from "../../components/OwnPage";
@@ -27,10 +27,7 @@ const Steps = () => {
   const change = (changes: (current: ListDraft) => Partial<ListDraft>) =>
     setDraft((current) => ({ ...current, ...changes(current) }));
 
-  useUnsaved(
-    draft.items.some(({ promptText }) => promptText !== ""),
-    (isOver) => mayDiscard(isOver, { title: t("Discard this list?"), text: t("Its items are not kept.") }),
-  );
+  useUnsaved(draft.items.some(({ promptText }) => promptText !== ""));
   const leave = useLeaving(() => history.goBack());
   const isSummary = step === "summary";
   const goBack = isSummary ? () => setStep("items") : leave;

@@ -74,8 +74,8 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
     isShown.current = true;
     return () => void (isShown.current = false);
   }, []);
-  useUnsaved(isChanged, async (isOver) => {
-    if (fault) return mayDiscard(isOver);
+  useUnsaved(isChanged, async (isOver, wayOut) => {
+    if (fault) return mayDiscard(isOver, wayOut);
     finish();
     return true;
   });
