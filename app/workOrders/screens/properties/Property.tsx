@@ -1,4 +1,5 @@
 import { memo } from "react";
+import { useTranslationListener } from "../../../components";
 import { SubtitleType, TextType } from "../../../items/components/item/DisplayOnlyTypes";
 import { ItemResult } from "../../../items/components/item/ItemResult";
 import type { CommitChange, OnItemValueChange } from "../../../items/saving/types";
@@ -24,6 +25,7 @@ interface Props {
 
 /** One item of a work order. */
 export const Property = memo(({ property, index, actions, goToItemAudit }: Props) => {
+  useTranslationListener();
   const itemResult = toItemResult(property);
   const { itemTemplate } = itemResult;
   if (!itemTemplate) return null;
