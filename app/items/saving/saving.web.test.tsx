@@ -130,6 +130,24 @@ test("a change that needs a reason stays with its item when a sign-out comes fir
   expect(checklist.writes).toEqual([]);
 });
 
+test("nobody has to wait for the reason of somebody who was signed out while typing it", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
+  checklist = openChecklist([testItem("begun", "SHORT_ENTRY", "Supplier", answered)]);
+  await page.getByRole("textbox", { name: "Supplier" }).fill("Hill Farm");
+  await userEvent.tab();
+  await reason.fill("They were la");
+  checklist.signOut();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  expect(await whenSettled("begun")).toBe(true);
+
+  checklist.signIn();
+  await expect.element(reason).toHaveValue("They were la");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([{ resultText: "Hill Farm", auditComment: "They were la" }]);
+});
+
 test("a field that has the focus back after a sign-out asks nobody to sign in, but does when it is pressed", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
   checklist = openChecklist([testItem("asked", "SHORT_ENTRY", "Supplier", answered)]);

@@ -3,6 +3,7 @@ import { useStore } from "react-redux";
 import { useRelayEnvironment } from "react-relay";
 import type { IEnvironment } from "relay-runtime";
 import { usePromisePortal } from "../../components";
+import { subscribe } from "../../core/context";
 import { getId } from "../../core/globalId";
 import type { State } from "../../core/store/state";
 import { dbManager } from "../../database";
@@ -11,7 +12,7 @@ import { isAuditing } from "../../listEngine/items";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
 import type { ChangedItem } from "./types";
-import { getUnsavedAnswer } from "./unsavedAnswers";
+import { getUnsavedAnswer, putAside } from "./unsavedAnswers";
 
 interface AuditResult {
   readonly allowAction: boolean;
@@ -79,7 +80,15 @@ export const useItemAuditing = (): CheckAudit => {
       if (await isListClosed(itemResult)) return ALLOWED;
       if (hasLeft()) return left;
       onAuditStarted?.();
+      // Once a reason is begun, the question waits for its person. A text behind it would keep others from submitting the
+      // list, so they have to see it.
+      const stopFollowing = subscribe(({ personId }) => {
+        const kept = getUnsavedAnswer(itemResult.id);
+        if (personId !== askedId && kept?.state === "waiting" && kept.changes.personId === askedId)
+          putAside(itemResult.id, kept.changes);
+      });
       const { cancelled, data } = await showPortalAsync(ItemAuditDrawer);
+      stopFollowing();
       if (!cancelled) return { allowAction: true, auditComment: data.value };
       if (hasLeft()) return left;
       if (await isListClosed(itemResult)) return ALLOWED;
