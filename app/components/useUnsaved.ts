@@ -3,7 +3,7 @@ import { getContextInfo } from "../core/context";
 import { getFullName } from "../core/text/names";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
-import { type Ask, UnsavedContext } from "../router";
+import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 import { mayDiscardOf } from "./discardOfOther";
@@ -22,6 +22,11 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
     isOver,
   );
 
+/** Whether the entries may be dropped. `mayDrop` asks the usual question, in which `words` replace texts. */
+type Ask = (mayDrop: (words?: Partial<Question>) => Promise<boolean>) => Promise<boolean>;
+
+const askAsUsual: Ask = (mayDrop) => mayDrop();
+
 const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
   const unsaved = useContext(UnsavedContext);
   const begin = useContext(BeginContext);
@@ -31,8 +36,10 @@ const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
   const isThere = isHeld && !isLeaving;
   const [owner] = useState(() => getContextInfo().person);
   // Others are asked about a pop-up that waits for its person before the application starts anew.
-  const askLatest = useEffectEvent<Ask>((isOver, wayOut) =>
-    isWaiting ? mayDiscardOf(getFullName(owner), isOver) : ask(isOver, isKept ? wayOut : {}),
+  const askLatest = useEffectEvent((isOver: AbortSignal, wayOut: Partial<Question>) =>
+    isWaiting
+      ? mayDiscardOf(getFullName(owner), isOver)
+      : ask((words) => mayDiscard(isOver, { ...(isKept && wayOut), ...words })),
   );
   // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(
@@ -48,7 +55,7 @@ const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
  * back. Before the whole application is closed or loaded anew, the system asks. `closesUnasked` is for a pop-up in which
  * Escape and Back only lead to the step before.
  */
-export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard, closesUnasked = false): void => {
+export const useUnsaved = (isUnsaved: boolean, ask = askAsUsual, closesUnasked = false): void => {
   useHeld(isUnsaved, ask, closesUnasked);
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
@@ -56,4 +63,4 @@ export const useUnsaved = (isUnsaved: boolean, ask: Ask = mayDiscard, closesUnas
 /**
  * Like `useUnsaved`, for what people may drop without a question by closing the pop-up, such as a photo or a number.
  */
-export const useKeptOpen = (hasBegun: boolean): void => useHeld(hasBegun, mayDiscard, true);
+export const useKeptOpen = (hasBegun: boolean): void => useHeld(hasBegun, askAsUsual, true);

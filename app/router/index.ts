@@ -20,7 +20,6 @@ export {
 } from "./Router";
 export { createScreens, endWaiting, type Waiting } from "./screens";
 export {
-  type Ask,
   createUnsaved,
   isAnythingUnsaved,
   mayLoseAll,

@@ -8,7 +8,7 @@ interface WayOut {
 }
 
 /** Asks whether an entry may be lost. The signal closes the question. */
-export type Ask = (isOver: AbortSignal, wayOut: WayOut) => Promise<boolean>;
+type Ask = (isOver: AbortSignal, wayOut: WayOut) => Promise<boolean>;
 
 interface Entry {
   readonly ask: Ask;

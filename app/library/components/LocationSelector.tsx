@@ -5,7 +5,7 @@ import { AppBar } from "../../components/AppBar";
 import { removePhotos } from "../../components/photo/removePhotos";
 import { DialogFrame } from "../../components/portal/Layer";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
-import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { useLeaving } from "../../router";
@@ -34,8 +34,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const goesOneStep = category !== null;
   useUnsaved(
     true,
-    (isOver, wayOut) =>
-      mayDiscard(isOver, { ...wayOut, title: t("Discard it?"), text: t("It is not in the library yet.") }),
+    (mayDrop) => mayDrop({ title: t("Discard it?"), text: t("It is not in the library yet.") }),
     goesOneStep,
   );
   useEndWhenClosed({ open, cancel: discard });

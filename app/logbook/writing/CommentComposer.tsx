@@ -5,7 +5,7 @@ import { getReadyMedia } from "../../components/photo/useFormMedia";
 import { KeptContext } from "../../components/portal/Portal";
 import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
-import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client";
 import { clock, type TimerHandle } from "../../platform/clock";
@@ -62,6 +62,7 @@ export const CommentComposer = (props: Props) => {
   const personId = useSelector(selectAuthedPersonId);
   if (!personId) return null;
   const draftKey = getCommentKey(props.noteId, personId);
+  // The draft stays for its person, although the field goes at a sign-out.
   return (
     <KeptContext value>
       <Composer key={draftKey} {...props} draftKey={draftKey} />
@@ -79,15 +80,14 @@ const Composer = ({
 }: Props & { readonly draftKey: string }) => {
   const { body, isBegun } = useDraft(draftKey);
   const media = useNoteMedia(draftKey);
-  useUnsaved(isBegun, async (isOver, wayOut) => {
-    const mayDrop = await mayDiscard(isOver, {
-      ...wayOut,
+  useUnsaved(isBegun, async (mayDrop) => {
+    const isDropped = await mayDrop({
       title: t("Discard this comment?"),
       text: t("What you wrote has not been saved."),
       cancelText: t("Keep writing"),
     });
-    if (mayDrop) dropDraft(draftKey);
-    return mayDrop;
+    if (isDropped) dropDraft(draftKey);
+    return isDropped;
   });
 
   /** The last one. An earlier one may be tried again while the next one is being saved. */

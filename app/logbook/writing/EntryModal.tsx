@@ -6,7 +6,7 @@ import { Modal } from "../../components/Modal";
 import { Overlay } from "../../components/Overlay";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { type AppTheme, RAISED, useDynamicStyleSheet } from "../../components/theme";
-import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { AdditionalButtons } from "./AdditionalButtons";
 import { MentionInput } from "./MentionInput";
@@ -25,9 +25,8 @@ interface Props extends Frame, Entry {
 /** Where the text of a note is written. */
 export const EntryModal = ({ isUnsaved, ...props }: Props) => {
   const { isMobile } = useDimensions();
-  useUnsaved(isUnsaved, (isOver, wayOut) =>
-    mayDiscard(isOver, {
-      ...wayOut,
+  useUnsaved(isUnsaved, (mayDrop) =>
+    mayDrop({
       title: t("Discard this note?"),
       text: t("What you wrote has not been saved."),
       cancelText: t("Keep writing"),

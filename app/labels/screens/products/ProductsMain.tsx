@@ -7,7 +7,7 @@ import { DataGridContainer, type DataGridRef } from "../../../components/DataGri
 import { Page } from "../../../components/Page";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
+import { useUnsaved } from "../../../components/useUnsaved";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
@@ -110,8 +110,8 @@ const ProductsMain = () => {
     });
   const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
   const [hasNumbers, setHasNumbers] = useState(false);
-  useUnsaved(hasNumbers, (isOver) =>
-    mayDiscard(isOver, {
+  useUnsaved(hasNumbers, (mayDrop) =>
+    mayDrop({
       title: t("Discard these numbers?"),
       text: t("Their labels are not printed yet."),
     }),

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
-import { mayDiscard, useUnsaved } from "../../../../components/useUnsaved";
+import { useUnsaved } from "../../../../components/useUnsaved";
 import { t } from "../../../../core/translator";
 import type { TemperatureScale } from "../../../constants";
 import { getUnitForReadingType, getValueForReadingType } from "../../../units";
@@ -74,8 +74,8 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
     isShown.current = true;
     return () => void (isShown.current = false);
   }, []);
-  useUnsaved(isChanged, async (isOver, wayOut) => {
-    if (fault) return mayDiscard(isOver, wayOut);
+  useUnsaved(isChanged, async (mayDrop) => {
+    if (fault) return mayDrop();
     finish();
     return true;
   });
