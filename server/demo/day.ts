@@ -25,6 +25,7 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
+import { takeOverPreviousResults } from "./previousResults";
 import { createWriter, withoutWritten, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 
@@ -342,9 +343,11 @@ export function writeLists(database: LocationDatabase, place: Place, now: number
   database.transaction(() => {
     const write = createWriter(database);
     for (const occurrence of missing) writeList(write, place, occurrence, now);
-    // People may have taken items from whoever has them in the demo, or deleted them.
-    const items = database.query(READ_ITEMS, JSON.stringify(missing.map(({ id }) => id)));
     const changes = new RowChanges(database);
+    const ids = missing.map(({ id }) => id);
+    takeOverPreviousResults(changes, ids, now);
+    // People may have taken items from whoever has them in the demo, or deleted them.
+    const items = database.query(READ_ITEMS, JSON.stringify(ids));
     settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
     releaseWork(changes);
   });

@@ -17,6 +17,7 @@ import { writeListSchedules } from "./listSchedules";
 import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
 import { writeLogbook } from "./logbook";
 import { writePictures } from "./pictures";
+import { writePreviousResults } from "./previousResults";
 import { writePrinters } from "./printers";
 import { startProcesses, writeProducts } from "./processes";
 import { writePunches } from "./punches";
@@ -89,6 +90,7 @@ export function runDemo(
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);
       writeRules(write, seconds());
+      writePreviousResults(write, locationId, times);
       writeStaffing(write, place.name, seconds());
       writeScheduleSettings(database, place.name, seconds());
       writeShiftRequests(database, place.name, seconds());

@@ -20,6 +20,7 @@ const titles: Readonly<Record<string, string>> = {
   "Weekly inventory": "Inventario semanal",
   "First day": "Primer día",
   "Buffet temperatures": "Temperaturas del bufé",
+  "Raw bar": "Barra de mariscos",
   "Coffee and tea station": "Estación de café y té",
   "Clear the way out": "Despejar la salida",
   "Food out of temperature": "Alimentos fuera de temperatura",
@@ -99,6 +100,17 @@ const itemTexts: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     "Tomato soup": "Sopa de tomate",
     "Roast chicken": "Pollo asado",
     "Oil of the fryer": "Aceite de la freidora",
+  },
+  "Raw bar": {
+    "Fish drawer": "Cajón del pescado",
+    "What is the fish drawer set to?": "¿A qué temperatura está puesto el cajón del pescado?",
+    "Oysters on ice": "Ostras en hielo",
+    "Shrimp cocktail": "Cóctel de camarones",
+    "Crab salad": "Ensalada de cangrejo",
+    "Tuna tartare": "Tartar de atún",
+    "Lemon aioli": "Alioli de limón",
+    "Is the counter clean?": "¿Está limpio el mostrador?",
+    "What did you do about it?": "¿Qué hizo al respecto?",
   },
   "Cooling log": {
     "From 135 °F to 70 °F within two hours, then to 41 °F within four more.":

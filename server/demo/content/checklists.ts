@@ -128,6 +128,11 @@ const COLD = { max: 41 };
 const FROZEN = { max: 0 };
 const HOT = { min: 135 };
 
+/** Nobody may type the value in, apart from administrators. */
+const MEASURED_ONLY = { manualEntryEnabled: 0 };
+/** The thermometer waits for a tap, however safe the food is. */
+const RECORDED_BY_HAND = { autoRecordFoodSafety: 0 };
+
 /** The code that a browser under test sees in place of a camera's pictures. */
 const SHOWN_CODE = "KEVRA-DEMO-CODE";
 
@@ -237,6 +242,27 @@ export const checklists: readonly DemoChecklist[] = [
       probed("Tomato soup", 167, HOT),
       probed("Roast chicken", 172, { min: 165 }),
       probed("Oil of the fryer", 14.5, { max: 24 }, { unit: "TPM", autoRecordAlways: 1 }),
+    ],
+  },
+  {
+    title: "Raw bar",
+    folder: "Food safety",
+    schedule: { every: "time it is needed" },
+    doneBy: ["Tom Becker", "Priya Raman"],
+    items: [
+      { ...temperature("Fish drawer", 33, { max: 38, sensor: "Fish drawer" }), template: MEASURED_ONLY },
+      // Nobody turns it for weeks.
+      {
+        ...temperature("What is the fish drawer set to?", 34, { max: 38 }),
+        template: { usePreviousResult: 1 },
+      },
+      probed("Oysters on ice", 36, COLD, { ...MEASURED_ONLY, ...RECORDED_BY_HAND }),
+      probed("Shrimp cocktail", 37, COLD, RECORDED_BY_HAND),
+      probed("Crab salad", 38, COLD, RECORDED_BY_HAND),
+      probed("Tuna tartare", 36, COLD, RECORDED_BY_HAND),
+      probed("Lemon aioli", 39, COLD, RECORDED_BY_HAND),
+      { ...yesNo("Is the counter clean?"), template: { allowGalleryImage: 1 } },
+      { ...entry("What did you do about it?", "Scrubbed it"), afterNoTo: "Is the counter clean?" },
     ],
   },
   {
