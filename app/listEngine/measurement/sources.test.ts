@@ -7,6 +7,7 @@ import {
   getMeasurementItemSlidingWindow,
   isSensorReadingValid,
   type MeasuredItem,
+  type MeasurementSource,
 } from ".";
 import { driveClock } from "../../testing/clock";
 
@@ -76,7 +77,7 @@ test("from one measurement to the next that can be taken the same way", () => {
     byHand,
   ];
   const config = { itemResults, currentMeasurementItemId: "number", ignoredItems: ["ignored"] };
-  const around = (more: object) =>
+  const around = (more: { readonly type: MeasurementSource; readonly [option: string]: unknown }) =>
     Object.values(getMeasurementItemSlidingWindow({ ...config, ...more })).map((found) => found?.id);
   expect(around({ type: "manual" })).toEqual(["first", "number", "typed"]);
   expect(around({ type: "manual", isDeviceAdmin: true })).toEqual(["probed", "number", "typed"]);
@@ -85,5 +86,5 @@ test("from one measurement to the next that can be taken the same way", () => {
     "probed",
     undefined,
   ]);
-  expect(around({ currentMeasurementItemId: "gone" })).toEqual([]);
+  expect(around({ type: "manual", currentMeasurementItemId: "gone" })).toEqual([]);
 });

@@ -49,6 +49,10 @@ export function getAllowedMeasurementControl(itemResult: MeasuredItem): readonly
 
 const SOURCES: Readonly<Record<string, MeasurementSource>> = { SENSOR, TEMPERATURE_PROBE: PROBE };
 
+/** Whether only an administrator may type in the value. */
+export const isMeasuredOnly = ({ itemTemplate }: MeasuredItem): boolean =>
+  itemTemplate != null && itemTemplate.type !== ITEM_TYPES.NUMBER && !itemTemplate.manualEntryEnabled;
+
 /** The source of the recorded value. Without a value, the item's default source. */
 export const getMeasurementControlTypeByLastRecorded = (itemResult: MeasuredItem): MeasurementSource =>
   itemResult.resultDouble == null
@@ -67,17 +71,16 @@ interface WindowConfig<Item> {
   readonly currentMeasurementItemId: string | null | undefined;
   /** Ids of items to skip. */
   readonly ignoredItems: readonly string[];
-  /** Takes only items that this source can record; by default all. */
-  readonly type?: MeasurementSource;
+  /** Takes only items that this source can record. */
+  readonly type: MeasurementSource;
   /** Administrators may type in values that others have to measure. */
   readonly isDeviceAdmin?: boolean;
 }
 
-const canRecord = (item: MeasuredItem, { type, isDeviceAdmin }: WindowConfig<unknown>): boolean => {
+const canRecord = (item: MeasuredItem, { type, isDeviceAdmin = false }: WindowConfig<unknown>): boolean => {
   const isNumber = item.itemTemplate?.type === ITEM_TYPES.NUMBER;
   if (!isNumber && item.itemTemplate?.type !== ITEM_TYPES.MEASUREMENT) return false;
-  if (type === undefined) return true;
-  if (type === MANUAL && (isNumber || isDeviceAdmin)) return true;
+  if (type === MANUAL) return isDeviceAdmin || !isMeasuredOnly(item);
   return !isNumber && getAllowedMeasurementControl(item).includes(type);
 };
 

@@ -18,7 +18,6 @@ import {
   isBlockingConditionalDisplayTrigger,
   type RuledItem,
 } from "../../../listEngine/items";
-import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../../../listEngine/logEvents";
 import {
@@ -26,6 +25,7 @@ import {
   getRangesForItemTemplate,
   getSelectedRecord,
   getUnitDisplayName,
+  isMeasuredOnly,
   isTemperatureUnit,
   type MeasuredItem,
   temperatureMeasurementSources,
@@ -76,10 +76,6 @@ interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
 
 const LONGEST_NUMBER = 9;
 
-/** Whether only an administrator may type in the value. */
-const checkIsMeasuredOnly = ({ itemTemplate }: Partial<NumberPadItem> = {}): boolean =>
-  itemTemplate != null && itemTemplate.type !== ITEM_TYPES.NUMBER && !itemTemplate.manualEntryEnabled;
-
 /** The number pad for one item, which then leads on to the next. */
 export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
   const { selectedResultId, listInstanceId, cancel } = rest;
@@ -88,7 +84,7 @@ export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
   const isConfirmed = useSelector(selectIsManualEntryConfirmed);
   // The item as it was when the pad opened, whatever is saved meanwhile.
   const [item] = useState(() => getSelectedRecord(measurementItems, selectedResultId).record);
-  const [isOverride] = useState(isDeviceAdmin && checkIsMeasuredOnly(item));
+  const [isOverride] = useState(isDeviceAdmin && item !== undefined && isMeasuredOnly(item));
   const [isWarned, setIsWarned] = useState(isConfirmed);
   useEffect(() => {
     if (item) return;
@@ -111,17 +107,15 @@ export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
         }}
       />
     );
-  return <ItemPad {...rest} item={item} isOverride={isOverride} hasNext={measurementItems.length > 1} />;
+  return <ItemPad {...rest} item={item} hasNext={measurementItems.length > 1} />;
 };
 
 interface ItemPadProps extends Omit<Props, "measurementItems"> {
   readonly item: NumberPadItem;
-  /** An administrator types in a value that others have to measure. */
-  readonly isOverride: boolean;
   readonly hasNext: boolean;
 }
 
-const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) => {
+const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
   const { ensureLoginAsync } = useAuth();
   const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, t("Manual entry is not allowed for this item."));
   const { isSaving, save, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
@@ -158,7 +152,7 @@ const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) =
           unit={getUnitDisplayName(template?.unit)}
           maxChars={LONGEST_NUMBER}
           submitText={t("Record")}
-          mayRecord={isOverride ? ensureAdmin : ensureLoginAsync}
+          mayRecord={isMeasuredOnly(item) ? ensureAdmin : ensureLoginAsync}
           isBusy={isSaving}
           isOver={isOver}
           onOver={leave}
@@ -175,7 +169,7 @@ const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) =
   );
 };
 
-type RecordingProps = Omit<ItemPadProps, "isOverride" | "hasNext" | "cancel">;
+type RecordingProps = Omit<ItemPadProps, "hasNext" | "cancel">;
 
 const useRecording = ({
   item,

@@ -55,7 +55,7 @@ export const NumberPadWrapper = ({
       itemResults: typeof itemResults === "function" ? itemResults() : itemResults,
       currentMeasurementItemId: selectedResultId,
       ignoredItems: listInstanceCounts?.ignored?.ids ?? [],
-      type: numberPadModalOpenedFromButton ? undefined : MEASUREMENT_CONTROL.MANUAL,
+      type: MEASUREMENT_CONTROL.MANUAL,
       isDeviceAdmin,
     });
   const { currentItem, nextItem } = getWindow();

@@ -184,3 +184,15 @@ test("people go back and forth between what is measured, and back to the list", 
   await page.getByRole("button", { name: "Go back" }).click();
   await expect.element(page.getByText("Melon")).toBeVisible();
 });
+
+test("whoever types in place of measuring goes on to what may be typed", async () => {
+  const soup = food("melon", "Melon");
+  await measure([
+    { ...soup, itemTemplate: { ...soup.itemTemplate, manualEntryEnabled: true } },
+    food("cooler", "Walk-in cooler"),
+    testItem("bread", "NUMBER", "Loaves of bread"),
+  ]);
+  await page.getByRole("button", { name: "Enter by hand" }).click();
+  await page.getByRole("button", { name: "Next", exact: true }).click();
+  await expect.element(page.getByRole("dialog").getByText("Loaves of bread")).toBeVisible();
+});
