@@ -14,6 +14,7 @@ import {
   getLastSensorTemperatureReading,
   getMeasurementControlTypeByLastRecorded,
   getUnitDisplayName,
+  isMeasuredOnly,
   isSensorReadingValid,
   MEASUREMENT_CONTROL,
   type MeasurementSource,
@@ -26,7 +27,7 @@ import { SelectMeasurementDevice } from "./SelectMeasurementDevice";
 import type { MeasurementControlProps } from "./types";
 import { useInputPress } from "./useInputPress";
 
-const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
+const { MANUAL, SENSOR } = MEASUREMENT_CONTROL;
 
 /** The control with which people choose a source first, and then take the value. */
 export const MeasurementControlContainer = (props: MeasurementControlProps) => {
@@ -73,7 +74,7 @@ export const MeasurementControlContainer = (props: MeasurementControlProps) => {
       onInputPress={() => !disabled && inputPress[selectedControl]()}
       onPressMeasurementDeviceSelect={() => ifAuthedPersonDo(selectMeasurementDevice)}
       recordButton={
-        selectedControl === MANUAL ? (
+        selectedControl === MANUAL && !isMeasuredOnly(itemResult) ? (
           <PlusMinusButtons
             index={index}
             disabled={disabled}
@@ -85,7 +86,7 @@ export const MeasurementControlContainer = (props: MeasurementControlProps) => {
             asLink
             disabled={disabled || (isSensorInputDisabled && measurement === "")}
             onPress={inputPress[selectedControl]}
-            onLongPress={selectedControl === PROBE ? undefined : showItemMenu}
+            onLongPress={selectedControl === SENSOR ? showItemMenu : undefined}
             style={{ minWidth: 80 }}
           >
             {t("Record")}

@@ -3,9 +3,10 @@ import { page } from "vitest/browser";
 import { dispatchAction } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";
 import { setFeatureToggle } from "../../../state/featureToggles";
+import type { Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
-import { ana } from "../../../testing/people";
+import { ana, asManager, ben } from "../../../testing/people";
 
 let checklist: Checklist;
 
@@ -81,4 +82,47 @@ test("a sensor that has been silent for an hour is no longer offered, also while
   await time.advance(60 * 60_000);
   await expect.element(page.getByText("Sensor Unavailable")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Bar Sensor" })).toBeDisabled();
+});
+
+/** Opens a list with a value that an administrator has typed where others only measure. */
+const openTyped = async (itemTemplate: Fields, isClassic: boolean) => {
+  const rice = { resultDouble: 140, completionTimestamp: 1, person: ben };
+  checklist = openChecklist([
+    testItem("rice", "MEASUREMENT", "Rice", {
+      ...rice,
+      itemTemplate: { unit: "FAHRENHEIT", requireProbe: "NOT_ALLOWED", ...itemTemplate },
+    }),
+  ]);
+  await dispatchAction(setFeatureToggle("MOBILE_CLASSIC_MEASUREMENT_CONTROL", isClassic));
+};
+
+test.each([
+  ["value", false, "Rice 140 °F"],
+  ["value in the classic control", true, "Rice 140 °F"],
+  ["button of the classic control", true, "Record"],
+])("the %s that an administrator typed leads others to what measures it", async (_, isClassic, button) => {
+  await openTyped({ probeEnabled: true }, isClassic);
+  await press(button);
+  await expect.element(page.getByText("Probe Measurement")).toBeVisible();
+  checklist.close();
+
+  const readings = [{ id: "last", type: "TEMPERATURE", value: 50, readingTimestamp: nowInSeconds() }];
+  const device = { id: "device", simulation: "NONE", simulationSensitivity: "NONE", readings };
+  await openTyped({ sensorEnabled: true, sensorZone: { id: "zone", device } }, isClassic);
+  await press(button);
+  await page.getByRole("textbox", { name: "Reason" }).fill("Had cooled down");
+  await press("Save");
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([{ resultDouble: 122, peripheral: { type: "SENSOR" }, auditComment: "Had cooled down" }]);
+  checklist.close();
+
+  await openTyped({}, isClassic);
+  await press(button);
+  await expect.element(page.getByText("Manual entry is not allowed for this item.")).toBeVisible();
+  // It is up to whoever signs in for it.
+  checklist.signOut();
+  await press(button);
+  await checklist.enterPin(asManager(ben));
+  await expect.element(page.getByText("Override Warning")).toBeVisible();
 });

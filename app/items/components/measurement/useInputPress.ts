@@ -1,17 +1,23 @@
-import { useDispatch } from "react-redux";
+import { useDispatch, useStore } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { getId } from "../../../core/globalId";
 import { logLists } from "../../../core/logging";
+import type { State } from "../../../core/store/state";
+import { t } from "../../../core/translator";
 import { TEMPERATURE_MEASUREMENT_SOURCE } from "../../../listEngine/logEvents";
 import {
+  getAllowedMeasurementControl,
   getAttachedSensorDevice,
   getConvertedSensorTemperature,
   getLastSensorTemperatureReading,
+  isMeasuredOnly,
   isSensorReadingValid,
   MEASUREMENT_CONTROL,
   temperatureMeasurementSources,
 } from "../../../listEngine/measurement";
+import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { updateItemUuid } from "../../state/lists";
 import { SensorUnavailableModal } from "./SensorUnavailableModal";
 import type { InputPress, MeasurementControlProps, MeasurementItem } from "./types";
@@ -43,6 +49,7 @@ export const useInputPress = ({
   "itemResult" | "saveMeasurement" | "unitName" | "openNumberPad"
 >): InputPress => {
   const dispatch = useDispatch();
+  const store = useStore<State>();
   const { ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
 
@@ -56,9 +63,20 @@ export const useInputPress = ({
       source: "RECORD",
     });
   };
+  const measureWithProbe = () => dispatch(updateItemUuid(itemResult.id));
+  const enterByHand = () => {
+    // Asked after the sign-in, since the right is that person's.
+    if (!isMeasuredOnly(itemResult) || selectIsDeviceAdmin(store.getState()))
+      return openNumberPad?.(itemResult.id);
+    // An administrator has typed the value. Others replace it by one that they measure.
+    const allowed = getAllowedMeasurementControl(itemResult);
+    if (allowed.includes(MEASUREMENT_CONTROL.PROBE)) measureWithProbe();
+    else if (allowed.includes(MEASUREMENT_CONTROL.SENSOR)) recordSensorReading();
+    else SnackbarManager.show(t("Manual entry is not allowed for this item."));
+  };
   return {
-    [MEASUREMENT_CONTROL.MANUAL]: () => openNumberPad && ifAuthedPersonDo(openNumberPad, itemResult.id),
-    [MEASUREMENT_CONTROL.PROBE]: () => ifAuthedPersonDo(() => dispatch(updateItemUuid(itemResult.id))),
+    [MEASUREMENT_CONTROL.MANUAL]: () => ifAuthedPersonDo(enterByHand),
+    [MEASUREMENT_CONTROL.PROBE]: () => ifAuthedPersonDo(measureWithProbe),
     [MEASUREMENT_CONTROL.SENSOR]: () => ifAuthedPersonDo(recordSensorReading),
   };
 };
