@@ -12,17 +12,19 @@ const FOODS = [
   ["Cut melon", 3, 37.4],
   ["Smoked salmon", 1, 33.8],
   ["Potato salad", 9, 48.2],
-  ["Coleslaw", 4, 39.2],
-  ["Yogurt with berries", 2, 2],
+  ["Coleslaw", 3, 37.4],
+  ["Yogurt with berries", 4, 4],
   ["Sliced ham", 0, 32],
   ["Scrambled eggs", 65, 149],
   ["Bacon", 71, 159.8],
-  ["Breakfast potatoes", 68, 154.4],
+  ["Breakfast potatoes", 67, 152.6],
   ["Oatmeal", 80, 176],
   ["Tomato soup", 75, 167],
   ["Roast chicken", 82, 179.6],
 ] as const;
 const TOO_WARM = "Potato salad";
+/** On the way to them the temperature hardly moves back, so they take a press of the probe's own button. */
+const ALIKE: readonly string[] = ["Yogurt with berries", "Breakfast potatoes", "Tomato soup"];
 /** The warm one calls for an action, so that people are back at the list. */
 const AFTER_THE_WARM_ONE = "Coleslaw";
 const WITH_A_BREAK = "Sliced ham";
@@ -65,6 +67,10 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
       if (food === TOO_WARM) {
         await measureUntil(server, expect, () => recordButton.isEnabled());
         await recordButton.click();
+      }
+      if (ALIKE.includes(food)) {
+        await measureUntil(server, expect, () => page.getByText("PRESS BUTTON TO RECORD").isVisible());
+        await server.post(`${virtualProbes}/act`, { deviceUuid: "virtual-thermometer", action: "press" });
       }
       await measureUntil(server, expect, () => summary.getByText(food).isVisible());
       // It rests there for a while.

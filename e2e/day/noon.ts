@@ -61,7 +61,7 @@ export const measureBuffet = async () => {
   await kitchen.openList("Buffet temperatures");
   await kitchen.press("Cut melon Probe");
   await measure(3, "Cut melon");
-  await measure(2, "Smoked salmon");
+  await measure(1, "Smoked salmon");
 };
 
 /** The printer with the small labels, and the one with the large ones. */

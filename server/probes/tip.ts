@@ -4,22 +4,22 @@ import { clock } from "../../app/platform/clock";
 const AIR = 21;
 /** Milliseconds that a hand takes from one food to the next. */
 const WAY = 3000;
-/** Milliseconds in which the difference to the surroundings shrinks to about a third. */
-const SLOWNESS = 1200;
+/** Milliseconds in which the difference to the surroundings shrinks to about a third. Air warms a tip slowly. */
+const SLOWNESS = { air: 30_000, food: 1200 };
 
 /** The tip of a probe, which takes its time to get as warm as what it is in. */
 export class ProbeTip {
   #warmth = AIR;
-  #surroundings = AIR;
-  /** When the tip gets into its surroundings. Until then it is in the air. */
-  #arrival = 0;
+  #food = AIR;
+  /** When the tip gets into the food. Until then it is in the air. */
+  #arrival = Number.POSITIVE_INFINITY;
   #seenAt = clock.now();
 
   /** Moves the tip through the air into another food. Without one it stays in the air. */
-  moveInto(celsius: number = AIR): void {
+  moveInto(celsius?: number): void {
     this.read();
-    this.#surroundings = celsius;
-    this.#arrival = clock.now() + WAY;
+    this.#arrival = celsius === undefined ? Number.POSITIVE_INFINITY : clock.now() + WAY;
+    this.#food = celsius ?? AIR;
   }
 
   /** Changes the value at once; then it settles again. */
@@ -29,14 +29,14 @@ export class ProbeTip {
 
   read(): number {
     const now = clock.now();
-    this.#approach(AIR, Math.min(this.#arrival, now));
-    this.#approach(this.#surroundings, now);
+    this.#approach(AIR, SLOWNESS.air, Math.min(this.#arrival, now));
+    this.#approach(this.#food, SLOWNESS.food, now);
     return this.#warmth;
   }
 
-  #approach(celsius: number, until: number): void {
+  #approach(celsius: number, slowness: number, until: number): void {
     if (until <= this.#seenAt) return;
-    this.#warmth = celsius + (this.#warmth - celsius) * Math.exp((this.#seenAt - until) / SLOWNESS);
+    this.#warmth = celsius + (this.#warmth - celsius) * Math.exp((this.#seenAt - until) / slowness);
     this.#seenAt = until;
   }
 }

@@ -21,11 +21,11 @@ import {
   currentTempSelector,
   currentTPMSelector,
   getProbeValueForInteraction,
+  selectAwaitsOtherFood,
   selectCurrentProbe,
   selectCurrentTemperatureType,
   selectIsTemperatureRecordInProgress,
   selectJCurve,
-  selectLastRecordedTemp,
   selectMultipointCheckCount,
   selectProbeFlagTypes,
   selectProbeMeasurementType,
@@ -69,7 +69,7 @@ export const selectProbeStatus = (state: State): ProbeStatus => {
     isStable: selectProbeIsStable(state),
     multipointCheckCount: selectMultipointCheckCount(state),
     // Whoever only looks at the temperature has no use for it.
-    awaitsChange: Boolean(currentItemSelector(state)) && selectLastRecordedTemp(state) !== null,
+    awaitsChange: Boolean(currentItemSelector(state)) && selectAwaitsOtherFood(state),
     awaitsJCurve: selectJCurve(state) !== null,
     isRecordInProgress: selectIsTemperatureRecordInProgress(state),
   };

@@ -58,6 +58,12 @@ export const EXTREME_TEMP_DELTA_FAHRENHEIT = 30;
 /** After moving back by more than this, a probe counts as being in the next food. */
 export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
 
+/**
+ * How other food is told from the air: in food the temperature comes to rest within seconds, in the air only after a minute.
+ * The movements are those within some seconds, in degrees Fahrenheit.
+ */
+export const ARRIVAL = { SECONDS: 3, MOVING: 1.5, AT_REST: 0.5, SECONDS_TO_REST: 10 } as const;
+
 /** Seconds for which oil has to be measured. */
 export const OIL_RECORDING_TIME = 30;
 

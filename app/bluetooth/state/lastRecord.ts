@@ -1,7 +1,8 @@
 import { createReducer } from "../../core/store/createReducer";
 import { clock } from "../../platform/clock";
-import type { JCurveType } from "../probes/constants";
+import { ARRIVAL, type JCurveType } from "../probes/constants";
 import {
+  followToNextFood,
   pushInteractionValueToHistory,
   type RecordedTemperature,
   removeCurrentProbe,
@@ -22,13 +23,34 @@ interface LastRecordState {
   readonly requiredJCurveType: JCurveType | null;
   /** When the record or the latest reading after it came. */
   readonly seenAt: number;
+  /** The temperature has come to rest in other food, though it need not have moved back. */
+  readonly isInNextFood: boolean;
+  /** Seconds since the temperature last moved fast, or was at rest after that. */
+  readonly secondsAdrift: number;
 }
 
-const noRecord: LastRecordState = { lastRecorded: null, requiredJCurveType: null, seenAt: 0 };
+const noRecord: LastRecordState = {
+  lastRecorded: null,
+  requiredJCurveType: null,
+  seenAt: 0,
+  isInNextFood: false,
+  secondsAdrift: Number.POSITIVE_INFINITY,
+};
 
 /** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
 const leave = (state: LastRecordState): LastRecordState =>
   state.requiredJCurveType === null ? state : noRecord;
+
+function follow(
+  state: LastRecordState,
+  { payload: { movement, seconds } }: ReturnType<typeof followToNextFood>,
+): LastRecordState {
+  if (movement >= ARRIVAL.MOVING) return { ...state, isInNextFood: false, secondsAdrift: 0 };
+  const secondsAdrift = state.secondsAdrift + seconds;
+  if (secondsAdrift > ARRIVAL.SECONDS_TO_REST) return { ...state, isInNextFood: false, secondsAdrift };
+  if (movement > ARRIVAL.AT_REST) return { ...state, secondsAdrift };
+  return { ...state, isInNextFood: true, secondsAdrift: 0 };
+}
 
 export const lastRecordReducer = createReducer(noRecord, (builder) =>
   builder
@@ -41,6 +63,7 @@ export const lastRecordReducer = createReducer(noRecord, (builder) =>
       ...state,
       requiredJCurveType,
     }))
+    .addCase(followToNextFood, follow)
     .addCase(pushInteractionValueToHistory, (state) => {
       if (!state.lastRecorded) return state;
       const seenAt = clock.now();

@@ -68,6 +68,12 @@ export const setLastRecordedTemperature = createAction<RecordedTemperature | nul
   "PROBE_SET_LAST_RECORDED_TEMPERATURE",
 );
 export const setRequiredJCurveType = createAction<JCurveType | null>("PROBE_SET_REQUIRED_J_CURVE_TYPE");
+/** Comes with each reading once the probe has left the recorded food. */
+export const followToNextFood = createAction(
+  "PROBE_FOLLOW_TO_NEXT_FOOD",
+  /** The movement is that of some seconds, and the other seconds are those since the last reading. */
+  (movement: number, seconds: number) => ({ payload: { movement, seconds } }),
+);
 export const setLastSoundAlert = createAction<Partial<SoundAlert>>("PROBE_SET_LAST_SOUND_ALERT");
 export const storeMultipointCheck = createAction("STORE_MULTIPOINT_CHECK", (temperature: string) => ({
   payload: { temperature },

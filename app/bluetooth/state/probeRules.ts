@@ -18,6 +18,7 @@ import {
   isCurrentProbeConnected,
   selectAutoRecordEnabled,
   selectAutoRecordInFoodSafetyRangeEnabled,
+  selectAwaitsOtherFood,
   selectIsTemperatureRecordInProgress,
   selectLastRecordedTemp,
   selectStabilizationComparisons,
@@ -49,14 +50,14 @@ const hasTemperatureFor = (state: State, item: ProbeItem | null | undefined): bo
 
 export function selectIsRecordingAllowed(state: State): boolean {
   const currentItem = currentItemSelector(state);
-  const awaitsChange = selectIsMinChangeEnabled(state) && selectLastRecordedTemp(state) !== null;
+  const awaitsOtherFood = selectIsMinChangeEnabled(state) && selectAwaitsOtherFood(state);
   return (
     Boolean(selectAuthedPersonId(state) && currentItem) &&
     !isTypePh(currentItem) &&
     hasTemperatureFor(state, currentItem) &&
     isCurrentProbeConnected(state) &&
     selectProbeIsStable(state) &&
-    !awaitsChange &&
+    !awaitsOtherFood &&
     !selectIsTemperatureRecordInProgress(state)
   );
 }
@@ -79,10 +80,15 @@ export function selectIsTemperatureInRange(state: State): boolean {
   return temperature !== null && getIsTemperatureInRange(temperature)(state);
 }
 
+/**
+ * After a record the temperature has to move back first. People know that the probe is in other food, but from the readings
+ * alone it may also have been moved within the recorded one.
+ */
 export const getShouldAutoRecordSelectorForTemperature =
   (temperature: ProbeValue) =>
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
+    !(selectIsMinChangeEnabled(state) && selectLastRecordedTemp(state) !== null) &&
     !selectIsStabilizationDisabled(state) &&
     (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) ||
       getIsTemperatureInRange(temperature)(state));

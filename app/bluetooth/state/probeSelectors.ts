@@ -63,6 +63,9 @@ export function selectLastRecordedTemp(state: State): string | null {
   return isByOther ? null : (lastRecorded?.temperature ?? null);
 }
 export const selectJCurve = (state: State): JCurveType | null => state.lastRecord.requiredJCurveType;
+/** A value was recorded, and the probe is not in other food yet. */
+export const selectAwaitsOtherFood = (state: State): boolean =>
+  selectLastRecordedTemp(state) !== null && !state.lastRecord.isInNextFood;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;
 export const selectMultipointCheckCount = (state: State): number =>

@@ -248,7 +248,7 @@ test("after a record the probe has to come into other food before it records by 
   await time.advance(SETTLED);
   expect([takeRecords().length, selectIsRecordingAllowed(store.state)]).toEqual([recorded, false]);
 
-  probe.set({ surroundings: 70 });
+  probe.set({ surroundings: 80 });
   await time.advance(2000);
   expect([selectJCurve(store.state), takeRecords().length]).toEqual(["POSITIVE", recorded]);
   await time.advance(SETTLED);
@@ -256,13 +256,60 @@ test("after a record the probe has to come into other food before it records by 
   expect(takeRecords().length).toBeGreaterThan(recorded);
 
   // A record that could not be saved is taken back, though the probe has left the food meanwhile.
-  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "70.0°C" }));
+  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "80.0°C" }));
   probe.set({ surroundings: 60 });
   await time.advance(2000);
   expect(selectJCurve(store.state)).toBe("POSITIVE");
   store.dispatch(setLastRecordedTemperature(null));
   expect(selectJCurve(store.state)).toBeNull();
 });
+
+/** Records what a probe is in, as people do, and goes on to the next item. */
+async function recordIn(surroundings: number) {
+  const probe = bringProbe();
+  measure({});
+  store.dispatch(startProbeManager());
+  probe.set({ surroundings });
+  await time.advance(SET_UP + SETTLED);
+  const temperature = String(currentTempSelector(store.state));
+  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature }));
+  measure({ autoRecordAlways: true }, "next");
+  return probe;
+}
+
+test.each([
+  [3, 4],
+  [3, 3],
+  [1, 9],
+  [1, 20],
+  [82, 65],
+])("after a record at %d degrees a food of %d takes a press of the button", async (recorded, next) => {
+  const probe = await recordIn(recorded);
+  probe.press();
+  await time.advance(1000);
+  probe.set({ surroundings: next });
+  await time.advance(SETTLED);
+  expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
+  probe.press();
+  await time.advance(1000);
+  expect(takeRecords()).toEqual([`${next}.0°CS`]);
+});
+
+test.each([-18, 3, 15, 30, 82])(
+  "after a record at %d degrees nothing is measured in the air, however long the probe lies there",
+  async (recorded) => {
+    const probe = await recordIn(recorded);
+    const isAllowed = new Set<boolean>();
+    onTestFinished(store.subscribe(() => isAllowed.add(selectIsRecordingAllowed(store.state))));
+    probe.set({ surroundings: null });
+    for (let minute = 0; minute < 9; minute++) {
+      await time.advance(60_000);
+      probe.press();
+    }
+    expect([selectProbeIsStable(store.state), currentTempSelector(store.state)]).toEqual([true, "21.0°C"]);
+    expect([[...isAllowed], takeRecords()]).toEqual([[false], []]);
+  },
+);
 
 interface Absence {
   /** The temperature of the food into which the probe goes before it is lost. */

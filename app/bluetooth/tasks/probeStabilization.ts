@@ -9,6 +9,7 @@ import {
 } from "../../listEngine/measurement";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import {
+  ARRIVAL,
   EXTREME_TEMP_DELTA_FAHRENHEIT,
   JCURVE_DELTA_TYPE,
   MIN_J_CURVE_DELTA_FAHRENHEIT,
@@ -18,6 +19,7 @@ import {
 } from "../probes/constants";
 import type { Probe, ProbeValue } from "../probes/Probe";
 import {
+  followToNextFood,
   pushInteractionValueToHistory,
   recordProbeTemperature,
   setLastRecordedTemperature,
@@ -93,6 +95,17 @@ const getTemperatureDelta = (
   return { delta: Math.abs(difference), isPositive: difference > 0 };
 };
 
+/** Tells whether the probe has come into other food, though the temperature need not have moved back. */
+function* followProbe(): SagaGenerator<void> {
+  const { device } = yield* select(selectCurrentProbe);
+  const { readingsPerSecond = 1 } = device?.interactions.TEMPERATURE ?? {};
+  const history = yield* select(selectTemperatureHistory);
+  const latest = history.slice(0, ARRIVAL.SECONDS * readingsPerSecond + 1);
+  const temperatures = latest.map(({ original }) => toFahrenheit(original));
+  const movement = Math.max(...temperatures) - Math.min(...temperatures);
+  yield* put(followToNextFood(movement, 1 / readingsPerSecond));
+}
+
 const areAcrossRoomTemperature = (a: ProbeValue, b: ProbeValue): boolean =>
   (toFahrenheit(a) - ROOM_TEMP_FAHRENHEIT) * (toFahrenheit(b) - ROOM_TEMP_FAHRENHEIT) < 0;
 
@@ -114,12 +127,14 @@ function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
   const required = yield* select(selectJCurve);
   if (required) {
     const move = getTemperatureDelta(beforeLast.original, temperature);
-    const isBack =
+    const isInOtherFood =
       move !== undefined &&
       move.delta > MIN_J_CURVE_DELTA_FAHRENHEIT &&
-      move.isPositive === (required === JCURVE_DELTA_TYPE.POSITIVE);
-    if (isBack || areAcrossRoomTemperature(lastRecorded, temperature))
-      yield* put(setLastRecordedTemperature(null));
+      // In the air the temperature gets to the other side of the room's too, but slowly.
+      (move.isPositive === (required === JCURVE_DELTA_TYPE.POSITIVE) ||
+        areAcrossRoomTemperature(lastRecorded, temperature));
+    if (isInOtherFood) yield* put(setLastRecordedTemperature(null));
+    else yield* followProbe();
     return;
   }
   if (hasLeft)
