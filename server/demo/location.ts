@@ -202,20 +202,24 @@ export function writeChecklist(write: Writer, checklist: DemoChecklist, times: T
     unscheduledTimeToCompleteScale: "Hours",
     ...times,
   });
+  writePermissions(write, checklist, times);
+  writeItems(write, checklist, times);
+}
+
+function writePermissions(write: Writer, list: Pick<DemoChecklist, "title" | "roles">, times: Times): void {
   const permissions = [
-    ...(checklist.roles ?? []).map((role) => [role, COMPLETE_PERMISSION] as const),
+    ...(list.roles ?? []).map((role) => [role, COMPLETE_PERMISSION] as const),
     ...managers.map((role) => [role, MANAGE_PERMISSION] as const),
   ];
   for (const [role, permissionType] of permissions)
     write(ListPermission, {
-      id: idOf("permission", checklist.title, role, permissionType),
-      listId,
+      id: idOf("permission", list.title, role, permissionType),
+      listId: templateIdOf(list),
       groupId: roleIdOf(role),
       permissionType,
       companyId,
       ...times,
     });
-  writeItems(write, checklist, times);
 }
 
 /** A list that only other lists lead to. */
@@ -266,7 +270,10 @@ export function writeItems(write: Writer, list: ItemsOfList, times: Times): void
     const itemOptionSetId = writeOptions(write, list, position, times);
     const more = { resultFormula, localizationSetId, itemOptionSetId };
     writeItem(write, item, { id, listId, sortOrder: position, ...more }, times);
-    if (item.subList) writeInnerList(write, item.subList, times);
+    if (item.subList) {
+      writeInnerList(write, item.subList, times);
+      writePermissions(write, item.subList, times);
+    }
     write(ListTemplateHasItemTemplate, { listTemplateId: listId, parentItemTemplateId: id });
     write(AdHocItemTemplate, {
       itemTemplateId: id,
