@@ -4,6 +4,7 @@ import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
 import type * as inputs from "../schema/inputs";
+import { withListsAbove } from "./listsBelow";
 import { idOfPresent, isAuthorOf, isClosedTo, mayManage, mayUse } from "./permissions";
 
 export type ListInstancesFilter = Partial<inputs.ListInstancesFilter>;
@@ -26,13 +27,18 @@ export const isOfType = (template: Sql, type: ListInstancesFilter["listType"]): 
   return sql`coalesce(${template}.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})`;
 };
 
-/** The list or an open item in it is assigned to the person. CROSS JOIN keeps SQLite from going through all items. */
+/** CROSS JOIN keeps SQLite from going through all items. */
+const listsOfOpenItems = (personId: string | null): Sql =>
+  sql`SELECT result.listInstanceId FROM ItemAssignment assignment
+    CROSS JOIN ItemResult result ON result.assignmentId = assignment.id
+    WHERE assignment.assignedId = ${idOfPresent(personId)} AND assignment.active = 1 AND result.active = 1
+      AND result.completionTime IS NULL AND coalesce(result.isDisplayed, 1) <> 0`;
+
+/** The list is assigned to the person, or an open item in it or in a list below it. */
 const isAssignedTo = (list: Sql, personId: string | null): Sql =>
   oneOf(
     sql`${list}.assignedId = ${idOfPresent(personId)}`,
-    sql`${list}.id IN (SELECT result.listInstanceId FROM ItemAssignment assignment
-      CROSS JOIN ItemResult result ON result.assignmentId = assignment.id
-      WHERE assignment.assignedId = ${idOfPresent(personId)} AND assignment.active = 1 AND result.active = 1 AND result.completionTime IS NULL)`,
+    sql`${list}.id IN (${withListsAbove(listsOfOpenItems(personId))})`,
   );
 
 const templateWhere = (list: Sql, condition: Sql): Sql =>

@@ -1,5 +1,6 @@
 import { COMPLETE_PERMISSION, ListType, MANAGE_PERMISSION } from "../../database/entities/lists";
 import { raw, sql, type Sql } from "../execution/sql";
+import { withListsBelow } from "./listsBelow";
 
 /**
  * The person's id, or NULL for somebody who was removed: the rows of their roles and assignments stay, but open nothing
@@ -35,7 +36,8 @@ export const isAuthorOf = (list: Sql, personId: string | null): Sql =>
 
 /**
  * Whether the list is restricted and the person lacks the permission, also when its id is known. Sub-lists follow the
- * list at their top, and corrective actions the list that raised them.
+ * list at their top, and corrective actions the list that raised them. An item that is assigned to the person opens all of
+ * them.
  */
 export const isClosedTo = (listId: Sql | string | null, personId: string | null): Sql => sql`EXISTS (
   SELECT 1 FROM ListInstance list
@@ -45,6 +47,8 @@ export const isClosedTo = (listId: Sql | string | null, personId: string | null)
   WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
     AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})
     AND coalesce(${idOfPresent(personId)} IN (root.assignedId, list.assignedId), 0) = 0
-    AND NOT EXISTS (SELECT 1 FROM ItemResult item JOIN ItemAssignment assignment ON assignment.id = item.assignmentId
-      WHERE item.listInstanceId IN (root.id, list.id) AND assignment.assignedId = ${idOfPresent(personId)} AND assignment.active = 1)
+    AND NOT EXISTS (SELECT 1 FROM (${withListsBelow(raw("VALUES (root.id), (list.id)"), { onlyShown: false })}) tree
+      CROSS JOIN ItemResult item ON item.listInstanceId = tree.id
+      CROSS JOIN ItemAssignment assignment ON assignment.id = item.assignmentId
+      WHERE assignment.assignedId = ${idOfPresent(personId)} AND assignment.active = 1)
     AND NOT ${mayUse(raw("template.id"), personId)} AND NOT ${isAuthorOf(raw("root"), personId)})`;

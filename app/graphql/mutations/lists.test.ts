@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
+import type { SqlRow } from "../../database";
 import { driveClock } from "../../testing/clock";
 import {
   addRule,
@@ -65,6 +66,18 @@ const listsOfTheDay = async (personId = PERSON, mode = "ALL") => {
   );
   return (data as { listInstances: { name: string }[] }).listInstances.map(({ name }) => name);
 };
+
+const assignToBen = ({ id, itemTemplateId }: SqlRow) =>
+  change(
+    "assignListItem",
+    {
+      resultId: toGlobalId("ItemResult", String(id)),
+      itemTemplateId: toGlobalId("ItemTemplate", String(itemTemplateId)),
+      selectedPersonId: toGlobalId("Person", idOf("ben")),
+      assignmentConfig: { assignmentAction: "TEMPORARY" },
+    },
+    "itemResult { id }",
+  );
 
 const ownList = {
   listTitle: "Deep clean",
@@ -215,6 +228,48 @@ test("a submitted list is neither changed nor deleted nor submitted anew, whatev
   expect(await stored()).toEqual(before);
 });
 
+test("whoever gets an item in a section has the list, and may open all of it", async () => {
+  await addTemplate("shelf", [{ name: "dated", type: Checkmark }], { shareAll: 1 });
+  await addTemplate("fridge", [
+    { name: "shelves", type: SubList, subListTemplateId: idOf("shelf") },
+    { name: "clean", type: Checkmark },
+  ]);
+  const walk = await addTemplate("walk", [
+    { name: "open", type: YesNo },
+    {
+      name: "fridges",
+      type: SubList,
+      subListTemplateId: idOf("fridge"),
+      shownWhen: [{ item: "open", value: "1" }],
+    },
+  ]);
+  const id = await createList(walk, { instanceTitle: "For managers" });
+  const lists = await query("SELECT id FROM ListInstance WHERE rootListInstanceId = ?", id);
+  const seenByBen = async () => ({
+    mine: await listsOfTheDay(idOf("ben"), "MINE"),
+    opens: await Promise.all(
+      lists.map(async (list) => {
+        const text = "query($id: ID) { listInstance(id: $id) { id } }";
+        const { errors } = await ask(text, { id: toGlobalId("ListInstance", String(list.id)) }, idOf("ben"));
+        return !errors;
+      }),
+    ),
+  });
+  const closed = { mine: [], opens: [false, false, false] };
+  const open = { mine: ["For managers"], opens: [true, true, true] };
+  await answer("open", { resultDouble: 1 });
+  expect(await seenByBen()).toEqual(closed);
+
+  await assignToBen(await itemNamed("dated"));
+  expect(await seenByBen()).toEqual(open);
+  // Nobody has to do what is hidden.
+  await answer("open", { resultDouble: 0 });
+  expect(await seenByBen()).toEqual({ ...open, mine: [] });
+  await answer("open", { resultDouble: 1 });
+  await answer("dated", { resultDouble: 1 });
+  expect(await seenByBen()).toEqual({ ...open, mine: [] });
+});
+
 test("a list that somebody has deleted takes no changes, assignments or notes", async () => {
   const id = toGlobalId(
     "ListInstance",
@@ -227,13 +282,7 @@ test("a list that somebody has deleted takes no changes, assignments or notes", 
     expect(change(name, input, selection)).rejects.toThrow("LIST_GONE");
   await gone("updateListInstance", { id, instanceTitle: "Late" });
   for (const linkId of [id, resultId]) await gone("createNote", { body: "Late", linkId }, "note { id }");
-  const assignment = {
-    resultId,
-    itemTemplateId: toGlobalId("ItemTemplate", idOf("gas")),
-    selectedPersonId: toGlobalId("Person", idOf("ben")),
-    assignmentConfig: { assignmentAction: "TEMPORARY" },
-  };
-  await gone("assignListItem", assignment, "itemResult { id }");
+  await expect(assignToBen(await itemNamed("gas"))).rejects.toThrow("LIST_GONE");
   expect(await marks()).toEqual([]);
 });
 
@@ -346,5 +395,12 @@ test("a planned follow-up appears among the lists and frees the item that asked 
   expect(listInstance.incompleteCount).toBe(2);
   expect(await blocked()).toBe(0);
   expect(await listsOfTheDay()).toContain("Deep clean");
+  // It is a list by itself: whoever has a part in it has none in the one that asked for it.
+  const [oven = {}] = await query(
+    "SELECT * FROM ItemResult WHERE listInstanceId = ? ORDER BY sortOrder",
+    fromGlobalId(listInstance.id).id,
+  );
+  await assignToBen(oven);
+  expect(await listsOfTheDay(idOf("ben"), "MINE")).toEqual(["Deep clean"]);
   await expect(change("configureFollowUpCorrectiveAction", input)).rejects.toThrow("FOLLOW_UP_PLANNED");
 });

@@ -1,8 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { dbManager } from "../../database";
+import { retryList } from "../../listEngine/creation/retryList";
 import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
-import { addTemplate, answer, Checkmark, createList, itemNamed, Text } from "../../testing/lists.node";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  createList,
+  itemNamed,
+  SubList,
+  Text,
+  YesNo,
+} from "../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
 import { ana, ben, idOf } from "../../testing/people";
 import { openStore, type TestStore } from "../../testing/store";
@@ -60,6 +70,36 @@ test("an item counts for whom it is assigned to, or else for whom its list is, w
   await answer("doors", { resultDouble: 1 });
   await time.advance(2000);
   await vi.waitFor(() => expect(figuresOf(ben)).toMatchObject({ assignedItems: 0, dueTime: null }));
+  await end();
+});
+
+test("an item in a section counts for whom it is assigned to while the section is shown, and the section for whom the list is", async () => {
+  await addTemplate("shelf", [{ name: "dated", type: Checkmark }]);
+  const shelves = { name: "shelves", type: SubList, subListTemplateId: idOf("shelf") };
+  await addTemplate("fridge", [shelves, { name: "clean", type: Checkmark }]);
+  const fridges = { name: "fridges", type: SubList, subListTemplateId: idOf("fridge") };
+  const shownWhen = [{ item: "open", value: "1" }];
+  const template = await addTemplate("walk", [
+    { name: "open", type: YesNo },
+    { ...fridges, shownWhen },
+  ]);
+  await createList(template, { assignedId: PERSON });
+  await assign("dated", idOf("ben"));
+  const end = start();
+  const seen = async (anas: number, bens: number) =>
+    vi.waitFor(() => {
+      expect(figuresOf(ana)?.assignedItems).toBe(anas);
+      expect(figuresOf(ben)?.assignedItems).toBe(bens);
+    });
+  await seen(1, 0);
+  await answer("open", { resultDouble: 1 });
+  await time.advance(2000);
+  await seen(1, 1);
+
+  const shelf = await itemNamed("dated");
+  await dbManager.runWriteQuery(await retryList(String(shelf.listInstanceId), null));
+  await time.advance(2000);
+  await seen(1, 0);
   await end();
 });
 

@@ -3,6 +3,7 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager, followTablesInTask } from "../../database";
 import { anyOf, raw, sql, type Sql } from "../../graphql/execution/sql";
 import { isListThere, isOfType } from "../../graphql/fields/listInstancesFilter";
+import { withListsBelow } from "../../graphql/fields/listsBelow";
 import { itemFactsSql, OPEN_ITEMS } from "../../listEngine/counts/itemFacts";
 import { selectDeviceListsSettings } from "../../state/settings/selectors";
 import { type AssignedItems, setAssignedItems } from "../state/dashboardStats";
@@ -11,6 +12,7 @@ const RELATED_TABLES = [
   "Group",
   "ItemAssignment",
   "ItemResult",
+  "ItemResultSubListInstance",
   "ItemTemplate",
   "ListInstance",
   "ListPermission",
@@ -26,11 +28,12 @@ const BATCH_SIZE = 100;
 const ASSIGNEE = `list.deadline, coalesce((SELECT assignment.assignedId FROM ItemAssignment assignment
   WHERE assignment.id = item.assignmentId AND assignment.active = 1), list.assignedId) AS assigneeId,`;
 
-/** Counts the items that people still have to answer in the lists of this device. People without any get 0. */
+/** Counts the items that people still have to answer in the lists of this device and below them. People without any get 0. */
 const assigned = (personIds: readonly string[], displayBeforeTimestamp: number | null): Sql => {
   const templates = sql`SELECT template.id FROM ListTemplate template WHERE ${isOfType(raw("template"), null)}`;
-  const lists = sql`SELECT shown.id FROM ListInstance shown
+  const shown = sql`SELECT shown.id FROM ListInstance shown
     WHERE shown.listId IN (${templates}) AND ${isListThere(raw("shown"), { displayBeforeTimestamp })}`;
+  const lists = withListsBelow(shown, { onlyShown: true });
   const items = { text: itemFactsSql(lists.text, ASSIGNEE), values: lists.values };
   return sql`SELECT person.value AS id, coalesce(open.count, 0) AS assignedItems, open.dueTime
     FROM ${anyOf(personIds)} person
