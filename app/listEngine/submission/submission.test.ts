@@ -99,6 +99,25 @@ test("a checklist sweeps what is answered and completes with its last item", asy
   expect(await list(id)).toMatchObject({ completionTime: NOW, submitPersonId: PERSON });
 });
 
+test.each([
+  ["form", { hideComplete: 0, changed: 1, completionTime: NOW }],
+  ["checklist", { hideComplete: 1, changed: 0, completionTime: null }],
+])(
+  "an open %s stays one when the office changes its template",
+  async (_, { hideComplete, changed, completionTime }) => {
+    const template = await addTemplate("opening", items, { hideComplete });
+    const id = await createList(template);
+    await dbManager.runWriteQuery("UPDATE ListTemplate SET hideComplete = ? WHERE id = ?", [
+      changed,
+      template,
+    ]);
+    await answer("must", { resultDouble: 1 });
+    const { listInstance } = await submit(id);
+    expect(listInstance.shouldHideComplete).toBe(hideComplete === 1);
+    expect(await list(id)).toMatchObject({ completionTime });
+  },
+);
+
 test("a list that completes completes the lists below it, all in one step", async () => {
   await addTemplate("below", items);
   const above = await addTemplate("above", [

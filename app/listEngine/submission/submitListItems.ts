@@ -36,6 +36,7 @@ interface OpenList {
   readonly parentId: string | null;
   /** The sub-list's item in the list above. */
   readonly itemResultId: string | null;
+  /** Of the list itself: the office may have changed that of its template since. */
   readonly hideComplete: number | null;
   readonly completionTime: number | null;
 }
@@ -50,8 +51,8 @@ const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, itemResultId, level) 
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.ruleActionId IS NULL AND link.active = 1
     JOIN ListInstance list ON list.id = link.listInstanceId AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     WHERE open.level < 20)
-  SELECT open.id, open.parentId, open.itemResultId, template.hideComplete, list.completionTime FROM open
-  JOIN ListInstance list ON list.id = open.id LEFT JOIN ListTemplate template ON template.id = list.listId
+  SELECT open.id, open.parentId, open.itemResultId, list.hideComplete, list.completionTime FROM open
+  JOIN ListInstance list ON list.id = open.id
   ORDER BY open.level`;
 
 interface Submission extends OpenList {
