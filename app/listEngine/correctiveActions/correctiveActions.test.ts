@@ -15,11 +15,12 @@ import {
   Text,
   YesNo,
 } from "../../testing/lists.node";
-import { insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
+import { context, insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { followReceivedAnswers } from "../answers/followReceivedAnswers";
 import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
 import { ListInstance } from "../ListInstance";
+import { submitListItems } from "../submission/submitListItems";
 
 const NOW = 1_800_000_000;
 const REPAIR = toGlobalId("ListTemplate", idOf("repair"));
@@ -267,3 +268,44 @@ test("ranges trigger inside or outside, bounds included", () => {
   expect([9, 10].map((value) => triggers(value, "NA", "INSIDE"))).toEqual([false, true]);
   expect(triggers(100, "NA", "NA", "OUTSIDE")).toBe(false);
 });
+
+test.each([
+  ["required", 1],
+  ["optional", 0],
+])(
+  "a value that a list begins with calls for no %s action until somebody measures it",
+  async (_, required) => {
+    const submit = (id: string | undefined) =>
+      submitListItems({ listInstanceId: toGlobalId("ListInstance", id ?? "") }, context);
+    const template = await addTemplate("coolers", [
+      { name: "cooler", type: Measurement, maxVal: 5, usePreviousResult: 1 },
+      { name: "wiped", type: Checkmark },
+    ]);
+    await addRule(
+      "warm",
+      ["cooler"],
+      { listTemplateId: REPAIR, ruleConditions: { range1: "OUTSIDE" } },
+      required,
+    );
+    const yesterday = await createList(template);
+    const action = await raisedBy("cooler", 9);
+    await answer("fixed", { resultDouble: 1 });
+    await submit(action?.id);
+    await answer("wiped", { resultDouble: 1 });
+    await submit(yesterday);
+
+    time.set((NOW + 86_400) * 1000);
+    const openActions = () =>
+      query("SELECT id FROM ListInstance WHERE isTopLevel = 0 AND active = 1 AND completionTime IS NULL");
+    const today = await createList(template);
+    await answer("wiped", { resultDouble: 1 });
+    await submit(today);
+    expect(await list(today)).toMatchObject({ completionTime: NOW + 86_400 });
+    expect(await itemNamed("cooler")).toMatchObject({ resultDouble: 9, systemRecorded: 1 });
+    expect(await openActions()).toEqual([]);
+
+    await createList(template);
+    await answer("cooler", { resultDouble: 9 });
+    expect(await openActions()).toHaveLength(1);
+  },
+);

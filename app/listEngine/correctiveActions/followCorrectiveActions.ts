@@ -9,8 +9,12 @@ import { isOpen, raisedListsSql, ruleActionSql } from "./raisedLists";
 import type { AnswerToCheck, RaisedListRow, RuleActionRow } from "./types";
 import { restore, withdraw } from "./withdraw";
 
-/** Selects the shown items of a list with the corrective action of their rule, if it applied before their answer. */
-const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble, item.completionTime, item.itemTemplateId,
+/**
+ * Selects the shown items of a list with the corrective action of their rule, if it applied before their answer. A value
+ * that nobody has measured, such as that of an earlier list, calls for none.
+ */
+const READ_ITEMS = `SELECT item.id AS itemResultId, item.completionTime, item.itemTemplateId,
+    CASE WHEN coalesce(item.systemRecorded, 0) = 0 THEN item.resultDouble END AS resultDouble,
     device.type AS measurementSource, action.id, action.required, action.variables
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
   JOIN RuleAction action ON action.id = (${ruleActionSql("action.id", "template.parentId")})
