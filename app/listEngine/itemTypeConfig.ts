@@ -3,6 +3,7 @@ import { formatPassedTime } from "../core/time/durations";
 import { t } from "../core/translator";
 import { FormulaOutputFormat } from "../database/entities/itemTemplates";
 import type { ItemTypeName } from "./itemTypes";
+import { getMarkText, type ListOfMark, type MarkedItem } from "./markText";
 import { getUnitDisplayName } from "./measurement/units";
 
 interface Named {
@@ -14,7 +15,8 @@ interface Named {
 }
 
 /** The fields of an item result that are needed to write out its answer. */
-interface SummarisedItem {
+interface SummarisedItem extends MarkedItem {
+  readonly listInstance?: ListOfMark | null;
   readonly isMarkedNA?: boolean | null;
   readonly resultDouble?: number | null;
   readonly resultText?: string | null;
@@ -25,6 +27,7 @@ interface SummarisedItem {
   readonly resultCompanyFile?: { readonly fileURI?: string | null } | null;
   readonly resultCompanyFiles?: readonly unknown[] | null;
   readonly itemTemplate?: {
+    readonly naType?: string | null;
     readonly isMultiResult?: boolean | null;
     readonly formulaOutputFormat?: string | null;
     readonly unit?: string | null;
@@ -107,7 +110,8 @@ const type = <Icon extends string>(
     const { name: categoryName, sortOrder } = categories[category];
     return { name: categoryName(), sortOrder };
   },
-  getResultText: (item: SummarisedItem): string => (item.isMarkedNA ? t("N/A") : getResultText(item)),
+  getResultText: (item: SummarisedItem): string =>
+    item.isMarkedNA ? getMarkText(item, item.listInstance) : getResultText(item),
 });
 
 const nothing: ResultText = () => "";

@@ -4,6 +4,7 @@ import { graphql } from "relay-runtime";
 graphql`
   fragment summarisedItem_itemResult on ItemResult {
     completionTimestamp
+    updateTimestamp
     isMarkedNA
     resultDouble
     resultText
@@ -39,6 +40,15 @@ graphql`
       type
       unit
       formulaOutputFormat
+      naType
+    }
+    listInstance {
+      completionTimestamp
+      sourceItemResult {
+        itemTemplate {
+          naType
+        }
+      }
     }
   }
 `;

@@ -158,7 +158,10 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
     const id = idOf("answer", listId, sortOrder);
     const itemTemplateId = itemIdOf(list, sortOrder);
     const isAnswered = asks(item, isDone) && position++ < answered;
-    const completionTime = isAnswered ? until - (answered - position) * MINUTE : null;
+    const answerTime = isAnswered ? until - (answered - position) * MINUTE : null;
+    const isMarkedNA = item.answer === undefined && !item.subList;
+    // The submission marks what was open, with its own time. That is no change by somebody.
+    const isSkipped = isDone && isMarkedNA;
     write(ItemResult, {
       id,
       locationId,
@@ -169,13 +172,13 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
       assignmentId: item.assignedTo ? assignmentIdOf(itemTemplateId) : null,
       swept: isDone && isAnswered ? 1 : 0,
       createTime,
-      updateTime: completionTime ?? createTime,
+      updateTime: isSkipped ? createTime : (answerTime ?? createTime),
       ...(isAnswered && {
-        completionTime,
+        completionTime: isSkipped ? until : answerTime,
         personId: person,
         saverId: person,
         systemRecorded: 0,
-        isMarkedNA: item.answer === undefined && !item.subList ? 1 : 0,
+        isMarkedNA: isMarkedNA ? 1 : 0,
         ...answerOf(item, itemTemplateId),
       }),
       // A formula has its result once the other items are answered.

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import type { SqlRow } from "../../database";
+import { getAnswerText } from "../../listEngine/itemTypeConfig";
 import { driveClock } from "../../testing/clock";
 import {
   addRule,
@@ -403,4 +404,39 @@ test("a planned follow-up appears among the lists and frees the item that asked 
   await assignToBen(oven);
   expect(await listsOfTheDay(idOf("ben"), "MINE")).toEqual(["Deep clean"]);
   await expect(change("configureFollowUpCorrectiveAction", input)).rejects.toThrow("FOLLOW_UP_PLANNED");
+});
+
+test("an item is out of order when somebody has said so of it or its section, not when nobody touched it", async () => {
+  const mayBreak = { type: Checkmark, naType: 1, required: 0 };
+  await addTemplate("coolers", [{ name: "walk-in", ...mayBreak }], { shareAll: 1 });
+  await addTemplate("fryers", [{ name: "left fryer", ...mayBreak }], { shareAll: 1 });
+  const template = await addTemplate(
+    "machines",
+    [
+      { name: "oven", ...mayBreak },
+      { name: "mixer", ...mayBreak },
+      { name: "broken section", type: SubList, subListTemplateId: idOf("coolers"), naType: 1 },
+      { name: "unused section", type: SubList, subListTemplateId: idOf("fryers"), naType: 0 },
+    ],
+    { shareAll: 1 },
+  );
+  const id = await createList(template);
+  for (const name of ["oven", "broken section", "unused section"]) await answer(name, { isMarkedNA: true });
+  time.set((NOW + 60) * 1000);
+  await change("submitListItems", { listInstanceId: toGlobalId("ListInstance", id) });
+
+  const textOf = async (name: string) => {
+    const { data } = await ask(
+      `query ($id: ID!) { itemResult(id: $id) { isMarkedNA completionTimestamp updateTimestamp itemTemplate { naType }
+        listInstance { completionTimestamp sourceItemResult { itemTemplate { naType } } } } }`,
+      { id: toGlobalId("ItemResult", String((await itemNamed(name)).id)) },
+    );
+    return getAnswerText("CHECKMARK", data?.itemResult as Parameters<typeof getAnswerText>[1]);
+  };
+  expect(await Promise.all(["oven", "mixer", "walk-in", "left fryer"].map(textOf))).toEqual([
+    "Out of order",
+    "N/A",
+    "Out of order",
+    "N/A",
+  ]);
 });

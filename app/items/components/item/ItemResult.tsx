@@ -10,6 +10,7 @@ import { getPoints } from "../../../listEngine/counts/scores";
 import { shouldDisplayScore } from "../../../listEngine/counts/visibility";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { getTexts } from "../../../listEngine/kit/texts";
+import { getMarkText } from "../../../listEngine/markText";
 import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import type { CommitChange } from "../../saving/types";
 import { useUnsavedState } from "../../saving/unsavedAnswers";
@@ -26,6 +27,7 @@ graphql`
   fragment ItemResult_itemResult on ItemResult {
     id
     completionTimestamp
+    updateTimestamp
     isMarkedNA
     resultDouble
     resultItemOption {
@@ -59,9 +61,15 @@ graphql`
 
 graphql`
   fragment ItemResult_listInstance on ListInstance {
+    completionTimestamp
     shouldUseForScoring
     assignedPerson {
       id
+    }
+    sourceItemResult {
+      itemTemplate {
+        naType
+      }
     }
     listTemplate {
       id
@@ -139,7 +147,7 @@ export const ItemResult = ({
             <View style={styles.texts}>
               <Text variant="question">{primary}</Text>
               {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
-              <Remark itemResult={itemResult} itemTemplate={itemTemplate} />
+              <Remark itemResult={itemResult} itemTemplate={itemTemplate} listInstance={listInstance} />
               <View style={styles.chips}>
                 <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
                 {informationChips}
@@ -190,10 +198,14 @@ export const ItemResult = ({
 };
 
 /** Says that an item doesn't apply or is optional. */
-const Remark = ({ itemResult, itemTemplate }: Pick<ItemControlProps, "itemResult" | "itemTemplate">) => {
+const Remark = ({
+  itemResult,
+  itemTemplate,
+  listInstance,
+}: Pick<ItemControlProps, "itemResult" | "itemTemplate" | "listInstance">) => {
   const styles = useDynamicStyleSheet(sheet);
   const getText = () => {
-    if (itemResult.isMarkedNA) return itemTemplate.naType === "OUT_OF_ORDER" ? t("Out of order") : t("N/A");
+    if (itemResult.isMarkedNA) return getMarkText(itemResult, listInstance);
     return itemTemplate.isRequired === false && !itemResult.completionTimestamp ? t("Optional") : null;
   };
   const text = getText();

@@ -106,6 +106,20 @@ test("a tick stands only in a box that is ticked", async () => {
   await expect.element(box).not.toBeEmptyDOMElement();
 });
 
+test("a submitted list tells a broken machine from one that nobody looked at", async () => {
+  const machine = (name: string, updateTimestamp: number, completionTimestamp: number) =>
+    testItem(name, "CHECKMARK", name, {
+      isMarkedNA: true,
+      updateTimestamp,
+      completionTimestamp,
+      itemTemplate: { naType: "OUT_OF_ORDER" },
+    });
+  checklist = openChecklist([machine("Oven", 5, 5), machine("Mixer", 1, 9)], { completionTimestamp: 9 });
+  const row = (name: string) => page.getByRole("group", { name });
+  await expect.element(row("Oven").getByText("Out of order")).toBeVisible();
+  await expect.element(row("Mixer").getByText("N/A")).toBeVisible();
+});
+
 test.each([
   ["NUMBER", { resultDouble: 12.5 }, "12.5"],
   ["TEXT", { resultText: "Full" }, "Full"],
