@@ -54,14 +54,17 @@ function setAnswer(store: RecordSourceProxy, item: RecordProxy, change: ItemChan
   else if ("isMarkedNA" in change) clearResult(item);
 }
 
+/** Whether photos are added to an item of another type, or removed there. They don't change its answer. */
+export const isBesideAnswer = ({ photos }: ItemChanges, itemType: string | null | undefined): boolean =>
+  Boolean(photos && itemType && itemType !== ITEM_TYPES.PHOTO);
+
 /** Shows an answer before it is written. When writing fails, Relay brings the old one back. */
 export const userOptimisticUpdatersListItem =
   (change: ItemChange) =>
   (store: RecordSourceProxy): void => {
     const item = store.get(change.itemId);
     if (!item) return;
-    // Photos that were added to an item of another type don't change its answer.
-    if (change.photos && change.itemType && change.itemType !== ITEM_TYPES.PHOTO) return;
+    if (isBesideAnswer(change, change.itemType)) return;
     setAnswer(store, item, change);
     // Any other change of an item marked as not applicable removes that mark.
     item.setValue(change.isMarkedNA ?? false, "isMarkedNA");

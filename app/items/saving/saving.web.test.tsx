@@ -1,6 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { dbManager } from "../../database";
+import { CAPTURED_PATH } from "../../platform/camera";
+import { files } from "../../platform/files";
+import { pictures } from "../../platform/pictures";
 import { failing, type Fields } from "../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../testing/checklist";
 import { stopClock } from "../../testing/clock";
@@ -59,6 +62,30 @@ test("an answer on which answered items depend can only be changed in a new atte
     checklist.listId,
     checklist.listId,
   ]);
+});
+
+/** From the item's menu. */
+const uploadPhoto = async () => {
+  const chosen = `${CAPTURED_PATH}/beside`;
+  const picture = new OffscreenCanvas(8, 8);
+  picture.getContext("2d");
+  await files.write(chosen, await picture.convertToBlob());
+  vi.spyOn(pictures, "choose").mockResolvedValueOnce([chosen]);
+  await page.getByRole("button", { name: "Item menu button" }).click();
+  await page.getByRole("menuitem", { name: "Upload photo" }).click();
+  await expect.poll(checklist.changes).toMatchObject([{ photos: [{}] }]);
+};
+
+test("a photo beside an answer changes nothing about it, so nobody is asked", async () => {
+  const dependent = {
+    id: "x",
+    isDisplayed: true,
+    completionTimestamp: 1,
+    itemTemplate: { type: "CHECKMARK" },
+  };
+  open({ person: ben, conditionalItems: [dependent], itemTemplate: { allowGalleryImage: true } });
+  await uploadPhoto();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
 test("an answer stays that of whoever gave it, also when somebody else tries again to save it", async () => {

@@ -5,6 +5,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
+import { isBesideAnswer } from "./optimisticAnswer";
 import { saveItemChange } from "./saveItemChange";
 import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedItemResult } from "./types";
 import { putAside, tookSteps } from "./unsavedAnswers";
@@ -32,6 +33,10 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
         else options.onAuditCancelled?.();
       };
       if (!isSignedIn) return leaveUnsaved();
+      if (isBesideAnswer(changes, itemResult.itemTemplate?.type)) {
+        await save(itemResult, answer, options);
+        return;
+      }
       if (isBlockingConditionalDisplayTrigger(itemResult)) {
         options.onAuditCancelled?.();
         await showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId, goToListInstance });
