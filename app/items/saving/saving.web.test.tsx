@@ -157,6 +157,22 @@ test("a change that needs a reason stays with its item when a sign-out comes fir
   expect(checklist.writes).toEqual([]);
 });
 
+test("a photo beside an answer takes no text away that is not saved yet", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
+  const itemTemplate = { allowGalleryImage: true };
+  checklist = openChecklist([testItem("shown", "SHORT_ENTRY", "Supplier", { ...answered, itemTemplate })]);
+  const field = page.getByRole("textbox", { name: "Supplier" });
+  await field.fill("Hill Farm");
+  checklist.signOut();
+  const notice = page.getByText("This answer is not saved yet.");
+  await expect.element(notice).toBeVisible();
+  checklist.signIn(ben);
+  await uploadPhoto();
+  await whenSettled("shown");
+  await expect.element(notice).toBeVisible();
+  await expect.element(field).toHaveValue("Hill Farm");
+});
+
 test("nobody has to wait for the reason of somebody who was signed out while typing it", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
   checklist = openChecklist([testItem("begun", "SHORT_ENTRY", "Supplier", answered)]);

@@ -5,6 +5,7 @@ import { usePromisePortal } from "../../../components";
 import { AddMediaSheet } from "../../../components/photo";
 import { getContextInfo } from "../../../core/context";
 import { nowInSeconds } from "../../../core/time";
+import { hasValue } from "../../../listEngine/answers/fieldsBuilder";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
 import { isFeatureEnabled } from "../../../state/featureToggles";
 import type { CommitChange } from "../../saving/types";
@@ -12,6 +13,7 @@ import {
   forgetAnswer,
   getUnsavedAnswer,
   keepAnswer,
+  putAside,
   saveKept,
   whenSettled,
 } from "../../saving/unsavedAnswers";
@@ -50,11 +52,15 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
       const personId = getContextInfo().personId ?? undefined;
       // Waits for a photo that is being saved, and adds to one that has failed, so that neither is replaced.
       await whenSettled(itemResultId);
-      const unsaved = getUnsavedAnswer(itemResultId);
-      const left = unsaved?.state === "failed" ? (unsaved.changes.photos ?? []) : [];
-      const changes = { photos: [...left, ...added], completionTimestamp: nowInSeconds(), personId };
+      const left = getUnsavedAnswer(itemResultId)?.changes;
+      const photos = [...(left?.photos ?? []), ...added];
+      const changes = { photos, completionTimestamp: nowInSeconds(), personId };
       const onAuditCancelled = () => forgetAnswer(itemResultId);
-      keepAnswer(itemResultId, changes, () => latest.current(changes, { onAuditCancelled }));
+      // Where photos stand beside an answer, that may still have to be saved.
+      const onCompleted = () => {
+        if (left && !left.photos && !left.isMarkedNA && hasValue(left)) putAside(itemResultId, left);
+      };
+      keepAnswer(itemResultId, changes, () => latest.current(changes, { onAuditCancelled, onCompleted }));
       saveKept(itemResultId);
     };
 
