@@ -1,8 +1,9 @@
-import { type ReactNode, useEffect } from "react";
+import type { ReactNode } from "react";
 import { t } from "../core/translator";
 import { Button } from "./Button";
 import { Modal } from "./Modal";
 import type { PopupProps } from "./portal/host";
+import { useClosedBy } from "./useClosedBy";
 
 export interface Question {
   readonly title: string;
@@ -35,11 +36,7 @@ export const ConfirmModal = ({
   cancel,
   complete,
 }: Props) => {
-  useEffect(() => {
-    if (isOver?.aborted) cancel();
-    isOver?.addEventListener("abort", cancel);
-    return () => isOver?.removeEventListener("abort", cancel);
-  }, [isOver, cancel]);
+  useClosedBy(isOver, cancel);
   return (
     <Modal visible dismissable={!isFirm} onDismiss={cancel}>
       <Modal.Header title={title} onClosePress={isFirm ? cancel : undefined} />

@@ -304,12 +304,18 @@ test("others are told whose entry a restart would lose", async () => {
 });
 
 test("whoever taps again while the code of a pop-up comes gets it once", async () => {
-  const Menu = ({ title, cancel }: PopupProps & { readonly title: string; readonly choose: () => void }) => (
+  interface Props extends PopupProps {
+    readonly title: string;
+    readonly choose: () => void;
+    readonly isOver: AbortSignal;
+  }
+  const Menu = ({ title, cancel }: Props) => (
     <DialogBox title={title} close={cancel}>
       <Text>Everything</Text>
     </DialogBox>
   );
-  const tap = (title: string) => PromisePortal.showPortalAsync(Menu, { title, choose: () => {} });
+  const tap = (title: string) =>
+    PromisePortal.showPortalAsync(Menu, { title, choose: () => {}, isOver: new AbortController().signal });
   void tap("Locations");
   await expect(tap("Locations")).resolves.toEqual({ cancelled: true });
   void tap("Printers");

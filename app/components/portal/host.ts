@@ -186,9 +186,9 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
       element.type !== Component
     )
       return false;
-    // Each tap brings functions of its own.
+    // Each tap brings functions and signals of its own.
     const isSame = ([name, value]: [string, unknown]) =>
-      typeof value === "function" || value === element.props[name];
+      typeof value === "function" || value instanceof AbortSignal || value === element.props[name];
     return followsAtOnce(openedAt) && Object.entries(given).every(isSame);
   };
 

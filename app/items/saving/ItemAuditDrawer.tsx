@@ -3,22 +3,24 @@ import type { TextInputInstance } from "react-native";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { useClosedBy } from "../../components/useClosedBy";
 import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 
 const LONGEST_REASON = 300;
 
+interface Props extends PopupProps<{ readonly value: string }> {
+  /** Closes the question when it is aborted. */
+  readonly isOver?: AbortSignal;
+}
+
 /** Asks for a reason before another person's answer is changed. An empty one is allowed. */
-export const ItemAuditDrawer = ({
-  open,
-  requestClose,
-  cancel,
-  complete,
-}: PopupProps<{ readonly value: string }>) => {
+export const ItemAuditDrawer = ({ open, requestClose, cancel, complete, isOver }: Props) => {
   const [comment, setComment] = useState("");
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
   useUnsaved(comment !== "");
+  useClosedBy(isOver, cancel);
   const { ensureLoginAsync } = useAuth();
   const save = async () => {
     if (await ensureLoginAsync()) complete({ value: comment });

@@ -191,6 +191,51 @@ test("nobody has to wait for the reason of somebody who was signed out while typ
     .toMatchObject([{ resultText: "Hill Farm", auditComment: "They were la" }]);
 });
 
+const tom = { ...ben, id: "tom" };
+const changedByOthers = page.getByText(/Somebody else has changed this/);
+
+test("whoever says why has changed the answer, and who typed it isn't asked any more", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: tom };
+  checklist = openChecklist([testItem("taken over", "SHORT_ENTRY", "Supplier", answered)]);
+  checklist.saveItems = savingItem(({ resultText }) => ({ resultText, person: ben }));
+  await page.getByRole("textbox", { name: "Supplier" }).fill("Hill Farm");
+  await userEvent.tab();
+  await reason.fill("They were la");
+  checklist.signOut();
+  await expect.element(reason).not.toBeInTheDocument();
+  checklist.signIn(ben);
+  await page.getByRole("button", { name: "Try again" }).click();
+  await reason.fill("Chef said so");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([{ resultText: "Hill Farm", auditComment: "Chef said so" }]);
+  expect(checklist.writes[0]?.personId).toBe(ben.id);
+  await expect.element(page.getByText("This answer is not saved yet.")).not.toBeInTheDocument();
+
+  checklist.signIn(ana);
+  await expect.element(changedByOthers).toBeVisible();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(checklist.writes).toHaveLength(1);
+});
+
+test("who was signed out while saying why doesn't replace what others have answered since", async () => {
+  open({ person: tom });
+  await pressNo();
+  await reason.fill("Cru");
+  checklist.signOut();
+  await expect.element(reason).not.toBeInTheDocument();
+  const list = checklist.answers.listInstance as { readonly itemResults: readonly Fields[] };
+  const itemResults = list.itemResults.map((item) => ({ ...item, person: ben }));
+  checklist.answers.listInstance = { ...list, itemResults };
+  await checklist.changeRows();
+  await expect.element(page.getByText(/Ben Adler/)).toBeVisible();
+  checklist.signIn(ana);
+  await expect.element(changedByOthers).toBeVisible();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(checklist.writes).toEqual([]);
+});
+
 test("a field that has the focus back after a sign-out asks nobody to sign in, but does when it is pressed", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
   checklist = openChecklist([testItem("asked", "SHORT_ENTRY", "Supplier", answered)]);

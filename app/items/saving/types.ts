@@ -1,5 +1,6 @@
 import type { ItemChangePayload } from "../../listEngine/answers/fieldsBuilder";
 import type { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
+import type { getTexts } from "../../listEngine/kit/texts";
 import type { updateItemResultsMutation$data } from "./__generated__/updateItemResultsMutation.graphql";
 
 /** A new answer to one item, with only the fields that change. Without a value the answer is cleared. */
@@ -36,7 +37,11 @@ export interface ChangedItem extends ConditionalItems {
   readonly person?: { readonly id: string } | null;
   /** The photos of the present answer. */
   readonly resultCompanyFiles?: readonly { readonly id: string }[] | null;
-  readonly itemTemplate?: { readonly type?: string | null } | null;
+  readonly itemTemplate?: {
+    readonly type?: string | null;
+    readonly text?: string | null;
+    readonly localizedTexts?: Parameters<typeof getTexts>[1];
+  } | null;
 }
 
 /** Saves a change of any item of the shown list. */

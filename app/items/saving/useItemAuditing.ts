@@ -3,44 +3,43 @@ import { useStore } from "react-redux";
 import { useRelayEnvironment } from "react-relay";
 import type { IEnvironment } from "relay-runtime";
 import { usePromisePortal } from "../../components";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { subscribe } from "../../core/context";
 import { getId } from "../../core/globalId";
 import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import { checkIsClosed } from "../../listEngine/closedLists";
 import { isAuditing } from "../../listEngine/items";
+import { getTexts } from "../../listEngine/kit/texts";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
-import type { ChangedItem } from "./types";
-import { getUnsavedAnswer, putAside } from "./unsavedAnswers";
+import type { ChangedItem, ItemChanges } from "./types";
+import { forgetAnswer, getUnsavedAnswer } from "./unsavedAnswers";
 
 interface AuditResult {
   readonly allowAction: boolean;
   /** The reason that was given. Null when none was asked for. */
   readonly auditComment: string | null;
-  /** Whose sign-out has closed the question, or came before it. They haven't given up the change. */
-  readonly leftId?: string;
 }
 
 interface AuditOptions {
   /** Called before the question is shown. */
   readonly onAuditStarted?: () => void;
   readonly onAuditCancelled?: () => void;
+  /** Keeps the change of whoever is signed out before they have given the reason. They haven't given it up. */
+  readonly leaveUnsaved?: () => void;
 }
 
-type CheckAudit = (
-  itemResult: Pick<ChangedItem, "id" | "person">,
-  options?: AuditOptions,
-) => Promise<AuditResult>;
+type AuditedItem = Pick<ChangedItem, "id" | "person" | "itemTemplate">;
+
+type CheckAudit = (itemResult: AuditedItem, options?: AuditOptions) => Promise<AuditResult>;
 
 /**
  * Who gave the present answer, by the record store: it may have changed since the caller was drawn or its pop-up
  * opened.
  */
-const readAnswerer = (
-  environment: IEnvironment,
-  { id, person }: Pick<ChangedItem, "id" | "person">,
-): string | undefined => {
+const readAnswerer = (environment: IEnvironment, { id, person }: AuditedItem): string | undefined => {
   const present = environment.getStore().getSource().get(id)?.person as
     | { readonly __ref: string }
     | null
@@ -52,8 +51,15 @@ const readAnswerer = (
  * Whether the item's list or work order was deleted or submitted, and takes no more answers. A failure to read that
  * doesn't count.
  */
-const isListClosed = ({ id }: Pick<ChangedItem, "id">): Promise<boolean> =>
+const isListClosed = ({ id }: AuditedItem): Promise<boolean> =>
   checkIsClosed(dbManager.connections.read, getId(id) ?? "").catch(() => false);
+
+/** For whoever comes back to a question about an answer that is no longer there. */
+export const tellAnsweredByOthers = ({ itemTemplate }: AuditedItem): void =>
+  SnackbarManager.show(t("Somebody else has changed this meanwhile. Please look at how it is now."), {
+    description: getTexts(itemTemplate?.text, itemTemplate?.localizedTexts).primary,
+    duration: SnackbarManager.LONG,
+  });
 
 const ALLOWED: AuditResult = { allowAction: true, auditComment: null };
 const REFUSED: AuditResult = { allowAction: false, auditComment: null };
@@ -67,31 +73,45 @@ export const useItemAuditing = (): CheckAudit => {
   const environment = useRelayEnvironment();
   const { showPortalAsync } = usePromisePortal();
   return useCallback(
-    async (itemResult, { onAuditStarted, onAuditCancelled } = {}) => {
+    async (itemResult, { onAuditStarted, onAuditCancelled, leaveUnsaved } = {}) => {
       const { state, changes } = getUnsavedAnswer(itemResult.id) ?? {};
       // Until an earlier tap is saved, its reason holds for the next one too.
       if (state === "waiting" && changes?.auditComment != null)
         return { allowAction: true, auditComment: changes.auditComment };
       // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
-      const hasLeft = () => selectAuthedPersonId(store.getState()) !== askedId;
-      const left: AuditResult = { ...REFUSED, leftId: askedId };
-      if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId)) return ALLOWED;
+      const answererId = readAnswerer(environment, itemResult);
+      if (!isAuditing({ id: answererId }, askedId)) return ALLOWED;
       if (await isListClosed(itemResult)) return ALLOWED;
-      if (hasLeft()) return left;
+      let isAway = selectAuthedPersonId(store.getState()) !== askedId;
+      if (isAway) {
+        leaveUnsaved?.();
+        return REFUSED;
+      }
       onAuditStarted?.();
-      // Once a reason is begun, the question waits for its person. A text behind it would keep others from submitting the
-      // list, so they have to see it.
+      // Once a reason is begun, the question waits for its person. The change stays with its item meanwhile, where others see it
+      // before they submit the list. If they have answered the item themselves, nothing is left to ask.
+      const isOver = new AbortController();
+      const readKept = () => getUnsavedAnswer(itemResult.id)?.changes;
+      let left: ItemChanges | undefined;
       const stopFollowing = subscribe(({ personId }) => {
-        const kept = getUnsavedAnswer(itemResult.id);
-        if (personId !== askedId && kept?.state === "waiting" && kept.changes.personId === askedId)
-          putAside(itemResult.id, kept.changes);
+        const wasAway = isAway;
+        isAway = personId !== askedId;
+        if (isAway && !wasAway) {
+          leaveUnsaved?.();
+          left = readKept();
+        } else if (wasAway && !isAway) {
+          const isReplaced = readKept() !== left || readAnswerer(environment, itemResult) !== answererId;
+          if (isReplaced) isOver.abort();
+        }
       });
-      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer);
+      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, { isOver: isOver.signal });
       stopFollowing();
       if (!cancelled) return { allowAction: true, auditComment: data.value };
-      if (hasLeft()) return left;
+      if (isOver.signal.aborted) tellAnsweredByOthers(itemResult);
+      if (isAway || isOver.signal.aborted) return REFUSED;
       if (await isListClosed(itemResult)) return ALLOWED;
+      if (left?.personId === askedId) forgetAnswer(itemResult.id);
       onAuditCancelled?.();
       return REFUSED;
     },

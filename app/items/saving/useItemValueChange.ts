@@ -48,11 +48,12 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
         await save(itemResult, answer, options);
         return;
       }
-      const { allowAction, auditComment, leftId } = await checkAudit(itemResult);
-      if (allowAction)
-        await save(itemResult, auditComment === null ? answer : { ...answer, auditComment }, options);
-      else if (leftId) leaveUnsaved();
-      else options.onAuditCancelled?.();
+      const { onAuditCancelled } = options;
+      const { allowAction, auditComment } = await checkAudit(itemResult, { onAuditCancelled, leaveUnsaved });
+      if (!allowAction) return;
+      // Whoever gives the reason changes the answer, also where somebody else has typed it.
+      const explained = withAuthor({ ...changes, auditComment, personId: undefined });
+      await save(itemResult, auditComment === null ? answer : explained, options);
     },
     [ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
   );

@@ -38,6 +38,7 @@ import { isProperty } from "../../saving/updateProperty";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import { useSaveItemChange } from "../../saving/useItemValueChange";
 import type { AnsweredList } from "../../saving/useLeaveWhenDone";
+import { withAuthor } from "../../saving/withAuthor";
 import {
   enableManualEntryOverrideWarning,
   selectIsManualEntryConfirmed,
@@ -231,13 +232,14 @@ const useRecording = ({
     extra?: Pick<ItemChangePayload, "isMarkedNA">,
   ) => {
     let isClosed = false;
-    const { allowAction, auditComment, leftId } = await checkAudit(item, {
+    const answer = withAuthor({ resultDouble, ...extra });
+    const { allowAction, auditComment } = await checkAudit(item, {
       onAuditStarted: () => {
         isClosed = true;
         complete();
       },
+      leaveUnsaved: () => putAside(item.id, answer),
     });
-    if (leftId) putAside(item.id, { resultDouble, personId: leftId, ...extra });
     if (!allowAction) return;
     await commit({ itemId: item.id, resultDouble, auditComment, ...extra }, isClosed ? undefined : after);
   };

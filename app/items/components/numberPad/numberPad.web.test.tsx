@@ -152,6 +152,18 @@ test("a number stays with its item when whoever should say why was signed out", 
   expect(checklist.writes.at(-1)?.personId).toBe(ana.id);
 });
 
+test("a number whose reason was begun can be seen by others, and goes when its person gives it up", async () => {
+  open({ resultDouble: 3, completionTimestamp: 1, person: ben });
+  await press("Freezer 3 °F", "4", "Record");
+  await page.getByRole("textbox", { name: "Reason" }).fill("Door w");
+  checklist.signOut();
+  await expect.element(page.getByRole("alert").getByText("4", { exact: true })).toBeVisible();
+  checklist.signIn(ana);
+  await press("Close", "Discard");
+  await expect.element(page.getByRole("alert")).not.toBeInTheDocument();
+  expect(checklist.changes()).toEqual([]);
+});
+
 test("a sensor answers with its newest reading, and says when it has none", async () => {
   const now = nowInSeconds();
   const device = (readingTimestamp: number) => ({
