@@ -115,8 +115,11 @@ function* record({
   const peripheral = yield* describeProbe();
   const personId = yield* select(selectAuthedPersonId);
   const { cancelled, comment: auditComment, hasLeft } = yield* handleProbeTemperatureAudit(item, personId);
-  // A sign-out has closed the question, and nobody has refused. The value is kept for another try.
-  if (hasLeft) putAside(item.id, { resultDouble, peripheral, personId });
+  // Nobody has refused: the value is kept for its person. The next one isn't asked about it.
+  if (hasLeft) {
+    putAside(item.id, { resultDouble, peripheral, personId });
+    yield* put(cancelAudit());
+  }
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
   const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { probeManagerModules } from "../../bluetooth/modules";
 import { getDeviceConfigForName } from "../../bluetooth/probes/models";
 import type { ProbeItem } from "../../bluetooth/probes/Probe";
@@ -14,6 +14,7 @@ import {
 } from "../../bluetooth/state/probeActions";
 import { selectIsProbeAuditing, selectLastRecordedTemp } from "../../bluetooth/state/probeSelectors";
 import { openChecklist, testItem } from "../../testing/checklist";
+import { ben } from "../../testing/people";
 import { selectItemUuid, updateItemUuid } from "../state/lists";
 import { probeRecorderModule } from "./recorder";
 
@@ -24,7 +25,7 @@ const measured = (id: string, unit = "FAHRENHEIT", more = {}) =>
 
 /** A checklist whose first item is measured. */
 function measure(...items: readonly ReturnType<typeof measured>[]) {
-  const { store, changes, writes, signOut } = openChecklist(items);
+  const { store, changes, writes, signOut, signIn } = openChecklist(items);
   store.addModules(MODULES);
   const device = getDeviceConfigForName("CA-Probe");
   store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
@@ -36,7 +37,7 @@ function measure(...items: readonly ReturnType<typeof measured>[]) {
   show(0);
   const record = (temperature: string | number, isAutoRecord = false) =>
     store.dispatch(recordProbeTemperature({ temperature, isAutoRecord }));
-  return { store, changes, writes, signOut, show, record };
+  return { store, changes, writes, signOut, signIn, show, record };
 }
 
 test("a reading is written in the unit of its item, once, and the next item comes", async () => {
@@ -114,4 +115,27 @@ test("a reading on which an answered item depends can begin the list anew", asyn
   record("75.0°C");
   await page.getByRole("button", { name: "START OVER" }).click();
   await expect.poll(() => writes.map(({ name }) => name)).toEqual(["retryListInstance"]);
+});
+
+test("a reason that was begun is asked of nobody else, and saves the value once its person is back", async () => {
+  const { changes, record, signOut, signIn, show } = measure(
+    measured("ham", "CELSIUS", { person: { id: "somebody else" } }),
+  );
+  const reason = page.getByRole("textbox", { name: "Reason" });
+  record("75.0°C");
+  await reason.fill("It was co");
+  signOut();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  signIn(ben);
+  show(0);
+  await expect.element(page.getByRole("button", { name: "Record temperature" })).toBeVisible();
+  await expect.element(reason).not.toBeInTheDocument();
+  record("70.0°C");
+  await expect.element(reason).toHaveValue("");
+  await userEvent.keyboard("{Escape}");
+
+  signIn();
+  await expect.element(reason).toHaveValue("It was co");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect.poll(changes).toMatchObject([{ resultDouble: 75, auditComment: "It was co" }]);
 });
