@@ -1,8 +1,15 @@
 import type { SqlRow } from "../../platform/sqlite";
 import type { DateCode } from "../entities";
-import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
 import { getBackgroundFile, type JsonObject, parseJson } from "./labelDetails";
+
+interface LabelDetails {
+  readonly name: string;
+  readonly requiresInput: boolean;
+  readonly parentTemplateId: string | null;
+  readonly templateVars: JsonObject | null;
+  readonly backgroundUri: string | null;
+}
 
 const PLACE_COLUMNS = ["id", "name", "phoneNumber", "streetAddress", "city", "state", "zip"] as const;
 type PlaceVariables = Readonly<Record<(typeof PLACE_COLUMNS)[number], string | null>>;
@@ -26,13 +33,20 @@ const placeVariables = (row: SqlRow, place: keyof LabelVariables) =>
   ) as PlaceVariables;
 
 export class DateCodeRepository extends BaseRepository<typeof DateCode> {
-  async getLatestDetails(id: string): Promise<{
-    readonly templateVars: JsonObject | null;
-    readonly backgroundUri: string | null;
-  }> {
-    const { templateVars, backgroundId } = await this.get(id);
-    const backgroundUri = await getBackgroundFile(this.connection, backgroundId);
-    return { templateVars: parseJson(templateVars), backgroundUri };
+  /** Fails if the label is gone, or was withdrawn. */
+  async getLatestDetails(id: string): Promise<LabelDetails> {
+    const [label] = await this.find({
+      where: { id, active: 1 },
+      select: ["productName", "requiresInput", "parentTemplateId", "templateVars", "backgroundId"],
+    });
+    if (!label) throw new Error(`There is no label ${id}`);
+    return {
+      name: label.productName ?? "",
+      requiresInput: label.requiresInput === 1,
+      parentTemplateId: label.parentTemplateId,
+      templateVars: parseJson(label.templateVars),
+      backgroundUri: await getBackgroundFile(this.connection, label.backgroundId),
+    };
   }
 
   /**
@@ -68,11 +82,5 @@ export class DateCodeRepository extends BaseRepository<typeof DateCode> {
       location: placeVariables(row, "location"),
       company: placeVariables(row, "company"),
     }));
-  }
-
-  private async get(id: string): Promise<Pick<RowOf<typeof DateCode>, "templateVars" | "backgroundId">> {
-    const [label] = await this.find({ where: { id }, select: ["templateVars", "backgroundId"] });
-    if (!label) throw new Error(`There is no label ${id}`);
-    return label;
   }
 }

@@ -1,14 +1,19 @@
 import type { DateCodeTemplate } from "../entities";
+import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
 import { getBackgroundFile, type JsonObject, parseJson } from "./labelDetails";
 
 interface TemplateDetails {
+  /** Of the version that holds now. */
+  readonly id: string;
   readonly template: JsonObject | null;
   readonly templateVars: JsonObject | null;
   readonly backgroundUri: string | null;
   /** Inches. Null for continuous stock. */
   readonly width: number | null;
   readonly height: number | null;
+  readonly requiresAuth: boolean;
+  readonly requiresInput: boolean;
   readonly printMargin: Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
 }
 
@@ -23,15 +28,27 @@ interface LabelSize {
 }
 
 export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTemplate> {
+  /**
+   * An edited template is a new row. `id` names any version, or by their `parentId` all of them. Fails if none of them holds
+   * any more.
+   */
   async getLatestDetails(id: string): Promise<TemplateDetails> {
-    const row = await this.findOne({ where: { id } });
+    const [row] = await this.read<RowOf<typeof DateCodeTemplate>>(
+      `SELECT * FROM DateCodeTemplate
+       WHERE active = 1 AND (id = ?1 OR parentId IN (?1, (SELECT parentId FROM DateCodeTemplate WHERE id = ?1)))
+       ORDER BY createTime DESC LIMIT 1`,
+      [id],
+    );
     if (!row) throw new Error(`There is no label template ${id}`);
     return {
+      id: row.id,
       template: parseJson(row.template),
       templateVars: parseJson(row.templateVars),
       backgroundUri: await getBackgroundFile(this.connection, row.backgroundId),
       width: row.width,
       height: row.height,
+      requiresAuth: row.requiresAuth === 1,
+      requiresInput: row.requiresInput === 1,
       printMargin: {
         top: row.printMarginTop,
         right: row.printMarginRight,

@@ -45,20 +45,37 @@ test("offers the sizes of the templates, each with its default printer", async (
 test("gives a label and its template with their pictures, and keeps a label's cache beside its values", async () => {
   const vars = { fields: { name: "Soup" }, cache: 1 };
   await write({
-    DateCode: [{ id: "l1", templateVars: JSON.stringify(vars), backgroundId: "b1" }],
+    DateCode: [
+      {
+        id: "l1",
+        productName: "Soup",
+        parentTemplateId: "t",
+        templateVars: JSON.stringify(vars),
+        backgroundId: "b1",
+      },
+    ],
     DateCodeTemplate: [{ ...template, id: "t1", template: "{}", printMarginTop: 0.2, backgroundId: "none" }],
     DateCodeBackground: [{ id: "b1", fileId: "f1" }],
     File: [{ id: "f1", local: "f1.png" }],
   });
   await database.marks();
   const [labels, templates] = database.connection.getRepositories("DateCode", "DateCodeTemplate");
-  expect(await labels.getLatestDetails("l1")).toEqual({ templateVars: vars, backgroundUri: "f1.png" });
+  expect(await labels.getLatestDetails("l1")).toEqual({
+    name: "Soup",
+    requiresInput: false,
+    parentTemplateId: "t",
+    templateVars: vars,
+    backgroundUri: "f1.png",
+  });
   expect(await templates.getLatestDetails("t1")).toEqual({
+    id: "t1",
     template: {},
     templateVars: null,
     backgroundUri: null,
     width: 2,
     height: 1,
+    requiresAuth: false,
+    requiresInput: false,
     printMargin: { top: 0.2, right: 0.05, bottom: 0.05, left: 0.05 },
   });
   await expect(labels.getLatestDetails("none")).rejects.toThrow("no label none");

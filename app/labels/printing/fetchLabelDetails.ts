@@ -1,5 +1,5 @@
 import { UTILITY_LABELS_SIZE } from "../../core/equipment";
-import { getId } from "../../core/globalId";
+import { getId, toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import type { Label } from "./PrintRequest";
@@ -9,25 +9,25 @@ export interface LabelKey extends Omit<Label, "template" | "templateVars"> {
   readonly template: Omit<Label["template"], "width"> & { readonly width?: number | null };
 }
 
-/** Reads the label's template and settings as they are now. Fails if the label is gone. */
+/**
+ * Reads the label, its template and settings as they are now, since a screen may have shown it for hours. Fails if the label
+ * or its template was withdrawn.
+ */
 export async function fetchLabelDetails<Key extends LabelKey>(label: Key, locationId: string) {
   const [labels, templates] = dbManager.connections.read.getRepositories("DateCode", "DateCodeTemplate");
-  const [{ templateVars, backgroundUri }, template] = await Promise.all([
-    labels.getLatestDetails(getId(label.id) ?? ""),
-    templates.getLatestDetails(getId(label.template.id) ?? ""),
-  ]);
+  const { parentTemplateId, backgroundUri, ...latest } = await labels.getLatestDetails(getId(label.id) ?? "");
+  const { template: data, ...template } = await templates.getLatestDetails(parentTemplateId ?? "");
   const background = backgroundUri ?? template.backgroundUri;
   return {
     ...label,
-    templateVars: templateVars,
+    ...latest,
     template: {
       ...label.template,
-      data: template.template,
-      templateVars: template.templateVars,
+      ...template,
+      id: toGlobalId("LabelTemplate", template.id),
+      data,
       // Templates without a size take that of the paper.
       width: template.width ?? UTILITY_LABELS_SIZE,
-      height: template.height,
-      printMargin: template.printMargin,
       backgroundUri: background ? getFullPath(background, locationId) : undefined,
     },
   };

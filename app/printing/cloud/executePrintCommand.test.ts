@@ -27,3 +27,13 @@ it("of a label that still waits for its turn nobody can tell whether it will com
   expect(selectPrintJobsInQueue(location.store.state)).toBe(1);
   expect(outcome.errorCode).toBe("CLOUD_PRINTING_NOT_CONFIRMED");
 });
+
+it("of a label that was withdrawn since is refused", async () => {
+  const [id, template] = [idOf("oysters"), idOf("template")];
+  await location.fill("DateCodeTemplate", [{ id: template, parentId: template, width: 2, height: 1 }]);
+  await location.fill("DateCode", [{ id, parentTemplateId: template, active: 0 }]);
+  const actions = { dispatchAction, getState, takeAction, navigateTo: () => {} };
+  const outcome = await location.time.until(executePrintCommand({ labelIds: [id] }, actions));
+  expect(outcome.errorCode).toBe("CLOUD_PRINTING_ERROR");
+  expect(selectPrintJobsInQueue(location.store.state)).toBe(0);
+});

@@ -19,7 +19,7 @@ const REQUESTED = `
     template.printMarginTop AS "top", template.printMarginRight AS "right",
     template.printMarginBottom AS bottom, template.printMarginLeft AS "left"
   FROM json_each(?) wanted
-  JOIN DateCode label ON label.id = wanted.value
+  JOIN DateCode label ON label.id = wanted.value AND label.active = 1
   JOIN DateCodeTemplate template ON template.id = (
     SELECT id FROM DateCodeTemplate WHERE parentId = label.parentTemplateId AND active = 1
     ORDER BY updateTime DESC LIMIT 1)
@@ -59,7 +59,7 @@ const toLabel = (row: Row): RequestedLabel => {
   };
 };
 
-/** In the order in which they were asked for. A label without a template is left out. */
+/** In the order in which they were asked for. A label that was withdrawn or has no template is left out. */
 export async function readRequestedLabels(
   connection: Pick<Connection, "runQuery">,
   ids: readonly string[],

@@ -6,7 +6,7 @@ import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
-import { type Label, needsInput } from "../../printing/PrintRequest";
+import { needsInput } from "../../printing/PrintRequest";
 import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { BatchLabelCard_batch$key } from "./__generated__/BatchLabelCard_batch.graphql";
 import { correctColor } from "./colors";
@@ -74,11 +74,10 @@ export const BatchLabelCard = ({ batch: key, source }: Props) => {
   });
 
   const press = async (isLongPress: boolean): Promise<void> => {
-    await authenticateLabelAction(labels);
-    const detailed: Label[] = [];
-    for (const label of labels) detailed.push(await fetchLabelDetails(label));
+    const detailed = await Promise.all(labels.map(fetchLabelDetails));
+    await authenticateLabelAction(detailed);
     const isCollated = printCollated ?? false;
-    if (requiresInput || isLongPress)
+    if (detailed.some(needsInput) || isLongPress)
       await openAtPrintTime(showPortalAsync, {
         label: detailed,
         isCollated,
