@@ -44,7 +44,6 @@ const productsQuery = graphql`
       name
       data
       templateVars
-      requiresAuth
     }
     labelOptionSets(mode: $mode) {
       id
@@ -68,7 +67,7 @@ const ProductsMain = () => {
   const { printLabels } = useLabelPrinting();
   const grid = useRef<DataGridRef>(null);
   const [search, setSearch] = useState("");
-  const [selectedTemplateIds, setSelectedTemplateIds] = useState<readonly string[]>([]);
+  const [chosen, setChosen] = useState<readonly ProductTemplate[]>([]);
   const [isPrinting, setIsPrinting] = useState(false);
 
   const productColumns = useSelector(selectColumns);
@@ -83,9 +82,10 @@ const ProductsMain = () => {
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
   const { products, labelTemplates, labelOptionSets } = useLatestAnswer(query) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
+  // One that the company has changed since has another id. It stays, or the numbers beside it would be lost.
   const selected = useMemo(
-    () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
-    [selectedTemplateIds, templates],
+    () => chosen.map((known) => templates.find(({ id }) => id === known.id) ?? known),
+    [chosen, templates],
   );
   const rows = useMemo(() => createRows(products ?? [], selected[0]?.id), [products, selected]);
   const columns = useMemo(
@@ -99,9 +99,9 @@ const ProductsMain = () => {
       items: templates,
       idExtractor: ({ id }) => id,
       labelExtractor: ({ name }) => name,
-      selected: selectedTemplateIds,
+      selected: chosen.map(({ id }) => id),
     });
-    if (data) setSelectedTemplateIds(data);
+    if (data) setChosen(data.flatMap((id) => templates.find((template) => template.id === id) ?? []));
   };
   const chooseColumns = () =>
     chooseProductColumns(showPortalAsync, variables.keys, (keys) => {
@@ -120,13 +120,9 @@ const ProductsMain = () => {
     const wanted = getWanted();
     if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
     setIsPrinting(true);
-    const known = {
-      optionSets: new Map(labelOptionSets?.map(({ id, options }) => [id, options ?? []])),
-      securedTemplateIds: new Set(templates.flatMap(({ id, requiresAuth }) => (requiresAuth ? [id] : []))),
-    };
     const hasFailed = await printProducts(
       wanted,
-      known,
+      new Map(labelOptionSets?.map(({ id, options }) => [id, options ?? []])),
       dbManager.connections.read,
       { printLabels },
       // Clears the numbers that were printed, so that the others are left for another try.

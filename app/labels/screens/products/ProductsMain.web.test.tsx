@@ -16,7 +16,7 @@ test("products are printed as often as each one needs, and a way back takes no n
     rows.forEach(onPrinted);
     return false;
   });
-  const { store } = drawScreen(<Labels />, {
+  const { store, answers, changeRows } = drawScreen(<Labels />, {
     path: "/labels",
     answers: {
       labelCategories: [],
@@ -38,6 +38,11 @@ test("products are printed as often as each one needs, and a way back takes no n
   await userEvent.keyboard("12");
   store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
   await expect.element(button("origin")).toBeVisible();
+  // The company edits the label, which then has another id.
+  answers.labelTemplates = [{ id: "T2", name: "Grab & go" }];
+  answers.products = ["Bread", "Pie", "Soup"].map((name) => ({ id: name, name, productVariables: [] }));
+  await changeRows();
+  await expect.element(page.getByRole("row", { name: /Bread/ })).toBeVisible();
   await button("Back button").click();
   await button("Keep editing").click();
   await button("Print").click();

@@ -14,10 +14,7 @@ const rowOf = (name: string, template: string, more: object = {}): PrintRow => (
   quantity: 2,
   ...more,
 });
-const known = {
-  optionSets: new Map([["A", [{ id: "o2", value: "Large" }]]]),
-  securedTemplateIds: new Set([toGlobalId("LabelTemplate", "t1")]),
-};
+const optionSets = new Map([["A", [{ id: "o2", value: "Large" }]]]);
 
 test("each product has a label of its own, with what was chosen for it", async () => {
   const templateVars = {
@@ -26,7 +23,16 @@ test("each product has a label of its own, with what was chosen for it", async (
   };
   await database.write({
     DateCodeTemplate: [
-      { id: "t1", width: 2, height: 1, template: "{}", templateVars: JSON.stringify(templateVars) },
+      {
+        id: "t1",
+        parentId: "t0",
+        width: 2,
+        height: 1,
+        requiresAuth: 1,
+        template: "{}",
+        templateVars: JSON.stringify(templateVars),
+      },
+      { id: "t0", parentId: "t0", width: 4, height: 4, template: "{}", active: 0 },
       { id: "t2", width: 9, height: 9, template: "{}" },
     ],
   });
@@ -40,9 +46,10 @@ test("each product has a label of its own, with what was chosen for it", async (
       rowOf("Pie", "gone"),
       rowOf("Bread", "t2"),
       rowOf("Rolls", "t2"),
-      rowOf("Salad", "t1"),
+      // Chosen while an older version held.
+      rowOf("Salad", "t0"),
     ],
-    known,
+    optionSets,
     database.connection,
     { printLabels },
     ({ name }) => printed.push(name),

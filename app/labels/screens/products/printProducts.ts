@@ -1,5 +1,5 @@
 import { UTILITY_LABELS_SIZE } from "../../../core/equipment";
-import { getId } from "../../../core/globalId";
+import { getId, toGlobalId } from "../../../core/globalId";
 import { logLabels } from "../../../core/logging";
 import { isRecord } from "../../../core/records/json";
 import type { Connection } from "../../../database";
@@ -27,11 +27,8 @@ interface Option {
   readonly id: string;
   readonly value?: string | null;
 }
-interface Known {
-  /** By the ids of the sets. */
-  readonly optionSets: ReadonlyMap<string, readonly Option[]>;
-  readonly securedTemplateIds: ReadonlySet<string>;
-}
+/** By the ids of the sets. */
+type OptionSets = ReadonlyMap<string, readonly Option[]>;
 
 /** The fields that begin with a prefix, named by what follows it. */
 const getFields = (row: PrintRow, prefix: string): readonly (readonly [string, unknown])[] =>
@@ -46,7 +43,7 @@ const getFields = (row: PrintRow, prefix: string): readonly (readonly [string, u
 function getTemplateVarsForOptionSets(
   row: PrintRow,
   templateVars: Readonly<Record<string, unknown>>,
-  optionSets: Known["optionSets"],
+  optionSets: OptionSets,
 ): Readonly<Record<string, unknown>> {
   const chosen = new Map(
     getFields(row, OPTION_SET_PREFIX).flatMap(([setId, optionId]) => {
@@ -63,7 +60,11 @@ function getTemplateVarsForOptionSets(
   );
 }
 
-async function createRequest(row: PrintRow, known: Known, connection: Connection): Promise<PrintRequest> {
+async function createRequest(
+  row: PrintRow,
+  optionSets: OptionSets,
+  connection: Connection,
+): Promise<PrintRequest> {
   const { id, name, labelTemplate, quantity } = row;
   const details = await connection
     .getRepository("DateCodeTemplate")
@@ -74,13 +75,13 @@ async function createRequest(row: PrintRow, known: Known, connection: Connection
         id: PRODUCTS_GRID_LABEL,
         name,
         template: {
-          id: labelTemplate,
+          id: toGlobalId("LabelTemplate", details.id),
           data: details.template,
-          templateVars: getTemplateVarsForOptionSets(row, details.templateVars ?? {}, known.optionSets),
+          templateVars: getTemplateVarsForOptionSets(row, details.templateVars ?? {}, optionSets),
           width: details.width ?? UTILITY_LABELS_SIZE,
           height: details.height,
           printMargin: details.printMargin,
-          requiresAuth: known.securedTemplateIds.has(labelTemplate),
+          requiresAuth: details.requiresAuth,
         },
         templateVars: {},
         product: { id, name },
@@ -98,7 +99,7 @@ async function createRequest(row: PrintRow, known: Known, connection: Connection
  */
 export async function printProducts(
   rows: readonly PrintRow[],
-  known: Known,
+  optionSets: OptionSets,
   connection: Connection,
   { printLabels }: Pick<LabelPrinting, "printLabels">,
   onPrinted: (row: PrintRow) => void,
@@ -108,7 +109,7 @@ export async function printProducts(
   for (const row of rows) {
     if (refused.has(row.labelTemplate)) continue;
     try {
-      if (await printLabels(await createRequest(row, known, connection))) onPrinted(row);
+      if (await printLabels(await createRequest(row, optionSets, connection))) onPrinted(row);
       else refused.add(row.labelTemplate);
     } catch (error) {
       hasFailed = true;

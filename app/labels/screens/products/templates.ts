@@ -7,13 +7,11 @@ interface StoredTemplate {
   /** JSON texts. */
   readonly data?: string | null;
   readonly templateVars?: string | null;
-  readonly requiresAuth?: boolean | null;
 }
 
 export interface ProductTemplate {
   readonly id: string;
   readonly name: string;
-  readonly requiresAuth: boolean;
   /** The option sets from which people choose for these labels. */
   readonly optionSetIds: readonly string[];
 }
@@ -63,9 +61,8 @@ const getOptionSetIdsFromTemplate = (templateVars: StoredTemplate["templateVars"
 export const getProductTemplates = (templates: readonly StoredTemplate[]): readonly ProductTemplate[] =>
   templates
     .filter(({ data }) => !needsLabel(data))
-    .map(({ id, name, requiresAuth, templateVars }) => ({
+    .map(({ id, name, templateVars }) => ({
       id,
       name: name ?? "",
-      requiresAuth: requiresAuth ?? false,
       optionSetIds: getOptionSetIdsFromTemplate(templateVars),
     }));
