@@ -176,6 +176,46 @@ test("one's own words stay until a printer takes them, as often as wanted", asyn
   expect(printing.printLabels.mock.calls).toMatchObject([[taken], [taken]]);
 });
 
+const placeOf = (name: string) => button(name).element().getBoundingClientRect().toJSON();
+
+test("what is printed most follows the company, and no tile of it moves meanwhile", async () => {
+  const { answers: given, changeRows } = open("/labels/frequently-printed-category");
+  given.labelBatches = [];
+  await changeRows();
+  await expect.element(button("Soup 9")).toBeVisible();
+  await expect.element(button("Set-up")).not.toBeInTheDocument();
+  const places = [placeOf("Salad"), placeOf("Soup 9")];
+  const [salad, , soup] = labels;
+  // Others have printed more soup meanwhile.
+  given.labels = [soup, { ...salad, requiresInput: true }];
+  await changeRows();
+  await expect.element(button("Weighed")).not.toBeInTheDocument();
+  expect([placeOf("Salad"), placeOf("Soup 9")]).toEqual(places);
+  await button("Salad").click();
+  await expect.element(page.getByRole("dialog", { name: "Salad" })).toBeVisible();
+  expect(printed()).toEqual([]);
+});
+
+test("in a category ordered by prints a new label comes last, until the order is another one", async () => {
+  const { answers: given, changeRows } = open();
+  const orderBy = async (name: string) => {
+    await button("Options for labels").click();
+    await page.getByRole("menuitem", { name }).click();
+  };
+  const isBefore = (one: string, other: string) => placeOf(one).left < placeOf(other).left;
+  const [salad, weighed] = labels;
+  given.labels = ({ order }: { readonly order: object }) =>
+    "frequentlyPrinted" in order ? [weighed, salad] : [salad, weighed];
+  await orderBy("Frequently printed");
+  await expect.poll(() => isBefore("Weighed", "Salad")).toBe(true);
+  given.labels = [label("Apples", cold), salad, weighed];
+  await changeRows();
+  await expect.element(button("Apples")).toBeVisible();
+  expect([isBefore("Weighed", "Salad"), isBefore("Salad", "Apples")]).toEqual([true, true]);
+  await orderBy("Sort A to Z");
+  await expect.poll(() => isBefore("Apples", "Salad")).toBe(true);
+});
+
 test("a search finds labels of all categories once the typing pauses", async () => {
   open();
   await button("Search").click();

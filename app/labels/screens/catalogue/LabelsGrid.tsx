@@ -6,7 +6,7 @@ import { ResponsiveGrid } from "../../../components/ResponsiveGrid";
 import { FlowMetrics } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery } from "../../../graphql/client";
+import { QueryState } from "../../../graphql/client";
 import {
   FLAGS,
   selectLoggedInPersonRoles,
@@ -14,14 +14,13 @@ import {
   setFlag,
 } from "../../../state/auth/personAuth";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
-import type { labelsQuery as Operation } from "../../components/__generated__/labelsQuery.graphql";
 import { BatchLabelCard } from "../../components/card/BatchLabelCard";
 import { SingleLabelCard } from "../../components/card/SingleLabelCard";
 import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
-import { labelsQuery } from "../../components/labelsQuery";
 import { selectSearchString, selectSortType } from "../../state/labels";
 import { getGridVariables, selectAreLabelsInBatchesHidden } from "./gridVariables";
 import { LabelSizeSelector } from "./LabelSizeSelector";
+import { useTiles } from "./useTiles";
 
 interface Props {
   readonly categoryId?: string;
@@ -38,18 +37,11 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
     hideLabelsInBatches: useSelector(selectAreLabelsInBatchesHidden),
     roles: useSelector(selectLoggedInPersonRoles),
   });
-  // Labels sorted by prints keep their order while somebody prints, or the next tap would hit another one.
-  const isOrderedByPrints = "frequentlyPrinted" in variables.order;
-  const query = useQuery<Operation>(labelsQuery, variables, {}, isOrderedByPrints ? undefined : {});
-  const { labels = [], labelBatches = [] } = query.data ?? {};
+  const { query, tiles } = useTiles(variables);
   const isThere = query.data !== null;
   useEffect(() => {
     if (isThere) FlowMetrics.end("open_label_category", { categoryId });
   }, [isThere, categoryId]);
-  const tiles = [
-    ...(labelBatches ?? []).map((batch) => ({ id: batch.id, batch, label: undefined })),
-    ...(labels ?? []).map((label) => ({ id: label.id, label, batch: undefined })),
-  ];
 
   const dispatch = useDispatch();
   const labelCardSize = useSelector(selectLabelCardSize);
@@ -70,17 +62,18 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
             keyExtractor={({ id }) => id}
             breakpoints={GRID_COLUMNS[labelCardSize]}
             cellStyle={styles.cell}
-            renderItem={({ batch, label }) =>
-              label ? (
-                <SingleLabelCard
-                  label={label}
-                  shouldHideMultiPrintTip={isTipHidden}
-                  onMultiPrintTipShown={() => dispatch(setFlag(FLAGS.HIDE_MULTIPRINT_TIP, true))}
-                />
-              ) : (
-                <BatchLabelCard batch={batch} />
-              )
-            }
+            renderItem={({ batch, label }) => (
+              <>
+                {batch && <BatchLabelCard batch={batch} />}
+                {label && (
+                  <SingleLabelCard
+                    label={label}
+                    shouldHideMultiPrintTip={isTipHidden}
+                    onMultiPrintTipShown={() => dispatch(setFlag(FLAGS.HIDE_MULTIPRINT_TIP, true))}
+                  />
+                )}
+              </>
+            )}
           />
         )}
       </QueryState>
