@@ -47,6 +47,7 @@ export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel
             <LabelPrintingProvider>
               <WeightScaleProvider>
                 <AtPrintTimeProvider
+                  labels={start.opening.labels}
                   place={start.place}
                   usualQuantity={start.usualQuantity}
                   isCollated={isCollated}

@@ -5,10 +5,13 @@ import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
 import { pause } from "../../core/async/pause";
 import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
-import { usePrintLabels } from "../printing/LabelPrintingProvider";
+import { useLabelPrinting } from "../printing/LabelPrintingProvider";
+import type { Label } from "../printing/PrintRequest";
 import { confirmQuantity } from "./confirmQuantity";
+import { isStillCurrent } from "./isStillCurrent";
 import { findValidationError, printFilledIn } from "./printFilledIn";
 import { confirmMissingTare } from "./scale/confirmMissingTare";
 import { checkIfAllDefaultTareAreValid } from "./scale/defaultTare";
@@ -75,6 +78,8 @@ export const useAtPrintTime = (): AtPrintTime => {
 };
 
 interface Props {
+  /** As they were when the flow opened. */
+  readonly labels: readonly Label[];
   readonly place: PrintPlace;
   readonly usualQuantity?: number;
   /** Several copies are printed as sets of all labels. */
@@ -85,6 +90,7 @@ interface Props {
 
 /** The actions that all parts of the flow share while it is open. */
 export const AtPrintTimeProvider = ({
+  labels,
   place,
   usualQuantity = Infinity,
   isCollated,
@@ -92,7 +98,7 @@ export const AtPrintTimeProvider = ({
   children,
 }: Props) => {
   const store = useStore<State>();
-  const printLabels = usePrintLabels();
+  const { fetchLabelDetails, printLabels } = useLabelPrinting();
   const [isPrinting, setIsPrinting] = useState(false);
   const [refusal, setRefusal] = useState<Refusal>();
   const [isSelectingProduct, setIsSelectingProduct] = useState(false);
@@ -144,6 +150,13 @@ export const AtPrintTimeProvider = ({
     return confirmMissingTare();
   };
 
+  /** The flow may stand beside a scale for hours, in which the company changes or withdraws its labels. */
+  const checkLabels = async (): Promise<boolean> => {
+    const isCurrent = await isStillCurrent(labels, fetchLabelDetails);
+    if (!isCurrent) refuse(t("This label has changed. Close it to see how it is now."));
+    return isCurrent;
+  };
+
   const handlePrint = useStable(async (onComplete?: () => void): Promise<boolean> => {
     if (isPrinting) return false;
     store.dispatch(resetTimer());
@@ -161,7 +174,9 @@ export const AtPrintTimeProvider = ({
       debug: hasLayoutLines,
       rasterizer,
       confirm: async (printQuantity: number) =>
-        (await confirmQuantity(printQuantity, usualQuantity)) && (await confirmTare()),
+        (await confirmQuantity(printQuantity, usualQuantity)) &&
+        (await confirmTare()) &&
+        (await checkLabels()),
       begin: takeWeight,
     };
     const copies = await printFilledIn(store, printLabels, settings);

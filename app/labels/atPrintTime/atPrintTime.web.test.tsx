@@ -10,7 +10,7 @@ import { findFlaws } from "../../testing/findFlaws";
 import { type Items, labelWith } from "../../testing/labels";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
-import { createLabelPrinting } from "../printing/labelPrinting";
+import { createLabelPrinting, type LabelPrinting } from "../printing/labelPrinting";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
 import { openAtPrintTime } from "./openAtPrintTime";
 
@@ -18,6 +18,7 @@ vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
 
 const time = driveClock();
 const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
+const fetchLabelDetails = vi.fn<LabelPrinting["fetchLabelDetails"]>();
 
 interface OpenerProps {
   readonly label: Label;
@@ -54,10 +55,11 @@ beforeEach(async () => {
   await page.viewport(1280, 800);
   printLabels.mockReset().mockResolvedValue(true);
   const unused = vi.fn();
+  fetchLabelDetails.mockReset().mockImplementation(async (found) => found as Label);
   vi.mocked(createLabelPrinting).mockReturnValue({
     printLabels,
     authenticateLabelAction: unused,
-    fetchLabelDetails: unused,
+    fetchLabelDetails,
   });
 });
 
@@ -142,6 +144,29 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   await time.advance(3 * 3_600_000);
   await press("7", "Print");
   await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
+});
+
+test("a label that was changed or withdrawn since it was opened is not printed any more", async () => {
+  const weight = { type: "WeightInput", label: "Weight", useScale: true };
+  const label = labelWith({ weight }, { cache: 1 });
+  open(label, { autoPrintOnAptCompleted: true });
+  // The layout that a print has stored is no change.
+  fetchLabelDetails.mockResolvedValue({ ...label, templateVars: { cache: 2 } });
+  await press("5", "Print");
+  await expect.element(field("Weight")).toHaveValue("");
+  fetchLabelDetails.mockResolvedValueOnce({
+    ...label,
+    templateVars: { fields: { text: { allergens: "Milk" } } },
+  });
+  fetchLabelDetails.mockRejectedValueOnce(new Error("It was withdrawn"));
+  const refusal = page.getByText("This label has changed. Close it to see how it is now.");
+  for (const digit of ["6", "7"]) {
+    await press(digit);
+    await expect.element(refusal).not.toBeInTheDocument();
+    await press("Print");
+    await expect.element(refusal).toBeVisible();
+  }
+  expect(printLabels).toHaveBeenCalledOnce();
 });
 
 test("a label that is left open over night has the dates of the new day, as it is shown", async () => {

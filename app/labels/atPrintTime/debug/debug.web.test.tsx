@@ -13,7 +13,7 @@ import { labelWith } from "../../../testing/labels";
 import { ben, makersToken } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import { createLabelPrinting } from "../../printing/labelPrinting";
-import type { PrintRequest } from "../../printing/PrintRequest";
+import type { Label, PrintRequest } from "../../printing/PrintRequest";
 import { openAtPrintTime } from "../openAtPrintTime";
 
 vi.mock("../../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
@@ -28,7 +28,7 @@ beforeEach(async () => {
   vi.mocked(createLabelPrinting).mockReturnValue({
     printLabels,
     authenticateLabelAction: unused,
-    fetchLabelDetails: unused,
+    fetchLabelDetails: async (found) => found as Label,
   });
 });
 

@@ -38,7 +38,7 @@ beforeEach(async () => {
   vi.mocked(createLabelPrinting).mockReturnValue({
     printLabels,
     authenticateLabelAction: unused,
-    fetchLabelDetails: unused,
+    fetchLabelDetails: async (found) => found as Label,
   });
 });
 
