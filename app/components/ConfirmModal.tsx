@@ -1,8 +1,11 @@
 import type { ReactNode } from "react";
+import { getContextInfo } from "../core/context";
+import { getFullName } from "../core/text/names";
 import { t } from "../core/translator";
 import { Button } from "./Button";
 import { Modal } from "./Modal";
 import type { PopupProps } from "./portal/host";
+import { Text } from "./Text";
 import { useClosedBy } from "./useClosedBy";
 
 export interface Question {
@@ -40,7 +43,12 @@ export const ConfirmModal = ({
   return (
     <Modal visible dismissable={!isFirm} onDismiss={cancel}>
       <Modal.Header title={title} onClosePress={isFirm ? cancel : undefined} />
-      <Modal.TextContent text={text} />
+      <Modal.Content>
+        <Text>{text}</Text>
+        {signOut && (
+          <Text>{t("“Log out” keeps it for %{name}.", { name: getFullName(getContextInfo().person) })}</Text>
+        )}
+      </Modal.Content>
       <Modal.Footer>
         <Button asLink onPress={cancel}>
           {cancelText}
@@ -50,7 +58,12 @@ export const ConfirmModal = ({
             {t("Log out")}
           </Button>
         )}
-        <Button type={isHarmless ? undefined : "red"} onPress={() => complete()}>
+        {/* Beside a way that loses nothing, it must not look like the main one. */}
+        <Button
+          asLink={signOut !== undefined}
+          type={isHarmless ? undefined : "red"}
+          onPress={() => complete()}
+        >
           {confirmText}
         </Button>
       </Modal.Footer>

@@ -70,11 +70,11 @@ const session: Middleware = (store) => (next) => (action) => {
   const result = next(action);
   if (userLogin.match(action)) {
     const { person, timeoutSeconds } = action.payload;
-    setContextInfo({ personId: person.id });
+    setContextInfo({ personId: person.id, person });
     store.dispatch(userLoginDone(person, timeoutSeconds));
   }
   if (userLogout.match(action)) {
-    setContextInfo({ personId: null });
+    setContextInfo({ personId: null, person: null });
     store.dispatch(userLogoutDone());
   }
   return result;
@@ -121,7 +121,7 @@ export const drawScreen = (
   const { history } = store;
   history.startAt(path);
   store.addModules(modules);
-  setContextInfo({ personId: null });
+  setContextInfo({ personId: null, person: null });
 
   let signOut: Auth["logout"] = () => {};
   const SignOut = () => {
@@ -171,7 +171,7 @@ export const drawScreen = (
     writes,
     changeRows,
     signIn: (person = ana) => {
-      setContextInfo({ personId: person.id });
+      setContextInfo({ personId: person.id, person });
       store.dispatch(userLoginDone(person));
     },
     async enterPin(person = ana) {

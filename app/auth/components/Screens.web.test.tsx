@@ -152,6 +152,7 @@ test("the next person signs out whoever is still there in place of dropping what
   await text.fill("Ana's");
   const goHome = () => history.unsaved.leave(() => history.push("/home"));
   goHome();
+  await expect.element(page.getByText("“Log out” keeps it for Ana Ruiz.")).toBeVisible();
   await button("Log out").click();
   await expect.element(page.getByRole("heading", { name: "Locked" })).toBeVisible();
   goHome();
