@@ -31,7 +31,8 @@ export const StorageEntryDrawer = ({
   const hasSecrets = shown !== value;
   const [text, setText] = useState(shown);
   const isChanged = text !== shown;
-  useUnsaved(isChanged);
+  // A sign-out would lose it too.
+  useUnsaved(isChanged, (mayDrop) => mayDrop({ signOut: undefined }));
   useEndsWithPerson(cancel);
   const { save, isSaving } = useSave(
     async () => {

@@ -41,6 +41,10 @@ test("values are cut, whole on demand, and changed unless the application was fa
   await button("Save").click();
   await expect.element(page.getByText(/has changed this value meanwhile/)).toBeVisible();
   expect(await keyValue.get("NAVIGATION")).toBe("/schedule");
+
+  await button("Close").click();
+  await expect.element(button("Keep editing")).toBeVisible();
+  await expect.element(button("Log out")).not.toBeInTheDocument();
   signOut();
   await expect.element(field).not.toBeInTheDocument();
 });
