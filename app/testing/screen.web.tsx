@@ -19,6 +19,7 @@ import { EnvironmentProvider, SyncSubscriptionRegistry } from "../graphql/client
 import { executeLocal } from "../graphql/execution";
 import { EmployeesContextProvider } from "../people/EmployeesContext";
 import { Router } from "../router";
+import { ActivityArea } from "../shell/frame/ActivityArea";
 import { rootReducers } from "../shell/store/rootReducers";
 import type { Person } from "../state/auth/person";
 import { userLogin, userLoginDone, userLogout, userLogoutDone } from "../state/auth/personAuth";
@@ -140,13 +141,15 @@ export const drawScreen = (
           <EnvironmentProvider>
             <ThemeProvider value={theme}>
               <EmployeesContextProvider>
-                <AuthProvider>
-                  <PromisePortal.Provider isForScreens>
-                    <SignOut />
-                    <Screens>{screen}</Screens>
-                  </PromisePortal.Provider>
-                  <Toaster />
-                </AuthProvider>
+                <ActivityArea>
+                  <AuthProvider>
+                    <PromisePortal.Provider isForScreens>
+                      <SignOut />
+                      <Screens>{screen}</Screens>
+                    </PromisePortal.Provider>
+                    <Toaster />
+                  </AuthProvider>
+                </ActivityArea>
               </EmployeesContextProvider>
             </ThemeProvider>
           </EnvironmentProvider>

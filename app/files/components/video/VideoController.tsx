@@ -2,7 +2,7 @@ import { type Ref, useEffect, useImperativeHandle, useRef, useState } from "reac
 import type { StyleProp, ViewStyle } from "react-native";
 import { useFileAddress } from "../../../components/useFileAddress";
 import { useStable } from "../../../components/useStable";
-import { noteActivity } from "../../../core/application/activity";
+import { notePresence } from "../../../core/application/activity";
 import { clock } from "../../../platform/clock";
 import type { VideoControls } from "../../../platform/video";
 import { videoCurrentlyPlaying } from "./currentlyPlaying";
@@ -145,8 +145,8 @@ export const VideoController = ({
       }}
       onLoad={(info) => setInfo({ duration: info.duration, aspectRatio: info.width / info.height || 16 / 9 })}
       onProgress={(seconds) => {
-        // Counts as activity: people who watch a long film touch nothing, and would be signed out.
-        if (isPlaying) noteActivity();
+        // People who watch a long film touch nothing, and would be signed out.
+        if (isPlaying) notePresence();
         // A late event must not move the knob away from the finger, or from the end.
         const isHeld = isSeeking || (!isPlaying && progress === 1);
         if (!isHeld && duration > 0) setProgress(cut(seconds / duration));

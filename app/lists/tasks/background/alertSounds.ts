@@ -1,11 +1,12 @@
-import { call, race, type SagaGenerator, take } from "typed-redux-saga";
+import { call, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { onActivity } from "../../../core/application/activity";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logError } from "../../../core/logging";
 import { getTranslationLanguage } from "../../../core/translator";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
-import { resetTimer } from "../../../state/auth/personAuth";
 import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
+import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { getNotificationSounds, SoundRepeatConfig } from "../../notificationSounds";
 
 /** Null when the sound can't be loaded; the alert is silent then. */
@@ -20,16 +21,27 @@ async function getSoundByIndex(index: number): Promise<Sound | null> {
   }
 }
 
+const isDueAlertContinuous = (settings: DeviceListsSettings): boolean =>
+  settings.tasksDueAlert && settings.tasksDueRepeatConfig === SoundRepeatConfig.UntilUserInteraction;
+
+/** Somebody may change the device's settings from elsewhere, while nobody is there to touch it. */
+function* untilSwitchedOff(): SagaGenerator<void> {
+  while (isDueAlertContinuous(yield* select(selectDeviceListsSettings))) yield* take("*");
+}
+
 /** The sound ends with this task, so that two alerts never sound at once. */
 function* play(sound: Sound, repeat: boolean): SagaGenerator<boolean> {
   const ending = new AbortController();
+  const end = () => ending.abort();
+  const stopListening = repeat ? onActivity(end) : undefined;
   try {
     const playing = call(() => sound.play({ repeat, signal: ending.signal }));
     if (!repeat) return yield* playing;
-    const { isPlayed } = yield* race({ isPlayed: playing, interaction: take(resetTimer) });
+    const { isPlayed } = yield* race({ isPlayed: playing, isOff: call(untilSwitchedOff) });
     return isPlayed ?? true;
   } finally {
-    ending.abort();
+    stopListening?.();
+    end();
   }
 }
 
@@ -48,6 +60,6 @@ export function* playDisplaySound(settings: DeviceListsSettings): SagaGenerator<
 
 export function* playPastDueSound(settings: DeviceListsSettings): SagaGenerator<void> {
   const { tasksDueSoundIndex, tasksDueSpokenText, tasksDueSpokenTextEnabled } = settings;
-  const repeat = settings.tasksDueRepeatConfig === SoundRepeatConfig.UntilUserInteraction;
-  yield* soundAndSay(tasksDueSoundIndex, repeat, tasksDueSpokenTextEnabled ? tasksDueSpokenText : null);
+  const text = tasksDueSpokenTextEnabled ? tasksDueSpokenText : null;
+  yield* soundAndSay(tasksDueSoundIndex, isDueAlertContinuous(settings), text);
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { noteActivity } from "../../../core/application/activity";
 import { toGlobalId } from "../../../core/globalId";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { connectStore } from "../../../core/store/bridge";
@@ -10,7 +11,7 @@ import { testSounds } from "../../../platform/sound/index.node";
 import { testSpeech } from "../../../platform/speech/index.node";
 import { hydrateSettings } from "../../../settings/tasks/hydrateSettings";
 import { deviceAuthReducer, deviceAuthResponse } from "../../../state/auth/deviceAuth";
-import { personAuthReducer, resetTimer, userLoginDone } from "../../../state/auth/personAuth";
+import { personAuthReducer, userLoginDone } from "../../../state/auth/personAuth";
 import {
   type DeviceListsSettings,
   deviceSettingsReducer,
@@ -106,7 +107,7 @@ test("a list that is due soon sounds until somebody touches the device", async (
   expect(testSounds.take()).toEqual([]);
   await time.advance(30_000);
   expect([testSounds.take(), testSpeech.take()]).toEqual([["alarm1.mp3"], []]);
-  store.dispatch(resetTimer());
+  noteActivity();
   await time.advance(0);
   expect(testSpeech.take()).toEqual(["Due"]);
   await time.advance(60_000);
