@@ -1,10 +1,9 @@
 import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from "react";
 import { useSelector, useStore } from "react-redux";
 import { Kept } from "../../components/Kept";
-import { KeptContext } from "../../components/portal/Portal";
+import { KeptContext, OwnerContext } from "../../components/portal/Portal";
 import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
-import { OwnerContext } from "../../graphql/client";
 import { UnsavedContext } from "../../router";
 import { selectAuthedPerson, selectAuthedPersonId } from "../../state/auth/personAuth";
 import { SetAsideContext } from "./Screens";

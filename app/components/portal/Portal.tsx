@@ -16,6 +16,12 @@ export const BeginContext = createContext<() => () => void>(() => () => {});
 /** Whether what somebody begins here waits for them when they are signed out. */
 export const KeptContext = createContext(false);
 
+/**
+ * The person for whom a pop-up or an area is kept, with what they have begun there. While they are signed out it is hidden,
+ * but its queries still read their data.
+ */
+export const OwnerContext = createContext<string | undefined>(undefined);
+
 /** Whether a pop-up or a page was closed and is still moving out. */
 export const LeavingContext = createContext(false);
 
@@ -30,11 +36,14 @@ export const Portal = ({ children }: { readonly children: ReactNode }) => {
   const host = useContext(HostContext);
   const theme = useAppTheme();
   const isKept = useContext(KeptContext);
+  const ownerId = useContext(OwnerContext);
   const isWaiting = useContext(WaitingContext);
   const raised = useRef<Raised>(null);
   const element = (
     <ThemeProvider value={theme}>
-      <KeptContext value={isKept}>{children}</KeptContext>
+      <KeptContext value={isKept}>
+        <OwnerContext value={ownerId}>{children}</OwnerContext>
+      </KeptContext>
     </ThemeProvider>
   );
   const raise = useEffectEvent(() => host?.raise(element) ?? null);

@@ -22,6 +22,7 @@ import {
   HostContext,
   KeptContext,
   LeavingContext,
+  OwnerContext,
   PlaceContext,
   WaitingContext,
 } from "./Portal";
@@ -88,10 +89,10 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
                           <Suspense>
                             {cancel ? (
                               <Fragile cancel={cancel} unsaved={unsaved}>
-                                <Shown element={element} />
+                                <Shown element={element} ownerId={isForAll ? null : personId} />
                               </Fragile>
                             ) : (
-                              <Shown element={element} />
+                              <Shown element={element} ownerId={isForAll ? null : personId} />
                             )}
                           </Suspense>
                         </ForAllContext>
@@ -110,10 +111,19 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
   );
 };
 
+interface ShownProps {
+  readonly element: ReactNode;
+  readonly ownerId: string | null;
+}
+
 /** Drawn again in another language: whoever signs in at a pop-up brings theirs. */
-const Shown = memo(({ element }: { readonly element: ReactNode }) => {
+const Shown = memo(({ element, ownerId }: ShownProps) => {
   useTranslationListener();
-  return isValidElement(element) ? cloneElement(element) : element;
+  return (
+    <OwnerContext value={ownerId ?? undefined}>
+      {isValidElement(element) ? cloneElement(element) : element}
+    </OwnerContext>
+  );
 });
 
 const ForAllContext = createContext<(isForAll: boolean) => void>(() => {});

@@ -7,7 +7,7 @@ export { localEnvironment, onlineEnvironment } from "./environments";
 export { fetchQueryData } from "./fetchQueryData";
 export type { Commit } from "./intention";
 export { orUnknown } from "./orUnknown";
-export { OwnerContext, useOwner } from "./owner";
+export { useOwner } from "./owner";
 export { QueryState } from "./QueryState";
 export { RecordPage } from "./RecordPage";
 export { UNAUTHORIZED } from "./readAnswer";
