@@ -217,6 +217,7 @@ describe("a printer", () => {
     await userEvent.tab();
     await expect.element(page.getByText("A port is a number from 1 to 65535.")).toBeVisible();
     await expect.element(port).toHaveValue("9100");
+    await port.fill("91");
     await button("Clear Port").click();
     await userEvent.tab();
     await expect.element(port).toHaveValue("9100");

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { LogoutTimer } from "../../../auth/components/LogoutTimer";
 import { usePromisePortal } from "../../../components";
 import { leavePopups } from "../../../components/portal/leavePopups";
 import { NETWORK_STATUS, type NetworkStatus } from "../../../core/constants";
@@ -17,7 +18,7 @@ import { SensorSettingsContainer } from "./SensorSettingsContainer";
 
 // The screen shows what the server has, so this server keeps what it is told.
 
-driveClock();
+const time = driveClock();
 const network = fakeNetwork();
 let server: ReturnType<typeof openSettingsServer>;
 
@@ -29,6 +30,7 @@ const MAY_EDIT_ALERTS = {
   editAlerts: true,
   editMaps: false,
 };
+const manager = { ...ana, roles: [{ id: "R", sensorsPermissions: MAY_EDIT_ALERTS }] };
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const radio = (name: string | RegExp) => page.getByRole("radio", { name });
@@ -37,12 +39,17 @@ const setting = (name: string, value: string) => button(`${name}: ${value}`);
 
 const Menu = () => {
   const { showPortal } = usePromisePortal();
-  return <button onClick={() => showPortal(SensorSettingsContainer)}>Settings</button>;
+  return (
+    <>
+      <LogoutTimer />
+      <button onClick={() => showPortal(SensorSettingsContainer)}>Settings</button>
+    </>
+  );
 };
 
 const open = async () => {
   const screen = drawScreen(<Menu />);
-  screen.signIn({ ...ana, roles: [{ id: "R", sensorsPermissions: MAY_EDIT_ALERTS }] });
+  screen.signIn(manager);
   await button("Settings").click();
   await button("Walk-in cooler").click();
   return screen;
@@ -259,6 +266,22 @@ test("a limit that nobody has confirmed yet is neither saved nor lost when the l
   await expect.poll(() => document.activeElement).not.toBe(field);
   connect(NETWORK_STATUS.WIFI);
   await expect.element(limit).toHaveValue("45");
+  expect(server.asked).toEqual([]);
+});
+
+test("a limit that is half typed when the window is left or its person signed out becomes no rule", async () => {
+  const screen = await openRule();
+  const limit = page.getByRole("textbox", { name: "Temperature (°F)" });
+  await limit.fill("4");
+  // A field stays the active one of a window that is left.
+  limit.element().dispatchEvent(new FocusEvent("focusout", { bubbles: true }));
+  await time.advance(1_801_000);
+  await expect.element(limit).not.toBeInTheDocument();
+  screen.signIn(manager);
+  await expect.element(limit).toHaveValue("4");
+  await button("Close").click();
+  await button("Discard").click();
+  await expect.element(limit).not.toBeInTheDocument();
   expect(server.asked).toEqual([]);
 });
 

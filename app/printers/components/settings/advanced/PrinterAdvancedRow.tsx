@@ -1,8 +1,11 @@
-import { useEffect, useRef, useState } from "react";
-import { type TextInputInstance, StyleSheet, TextInput, View } from "react-native";
+import { useEffect, useState } from "react";
+import { StyleSheet, TextInput, View } from "react-native";
 import { IconButton, Text, typography, useAppTheme, usePromisePortal } from "../../../../components";
+import { KEEPS_FOCUS } from "../../../../components/focus";
 import { ListItem } from "../../../../components/ListItem";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
+import { useConfirmedField } from "../../../../components/useConfirmedField";
+import { useStable } from "../../../../components/useStable";
 import { withOurDigits } from "../../../../core/numbers/numberText";
 import { t } from "../../../../core/translator";
 import { onCloseRequest } from "../../../../platform/closeRequest";
@@ -55,18 +58,19 @@ export const SelectRow = ({ label, value, options, onChangeEnd }: SelectProps) =
 /** A row whose value can be typed. An empty text changes nothing. */
 export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
   const { colors } = useAppTheme();
-  const field = useRef<TextInputInstance>(null);
   const stored = String(value ?? "");
   /** Null while nobody types. */
   const [typed, setTyped] = useState<string | null>(null);
-  const finish = () => {
-    const entered = withOurDigits(typed ?? "");
-    if (entered && entered !== stored) onChangeEnd(entered);
-    setTyped(null);
-  };
   const isTyping = typed !== null;
-  // The Escape key closes only the field, which saves the typed text, and not the page.
-  useEffect(() => (isTyping ? onCloseRequest(() => field.current?.blur()) : undefined), [isTyping]);
+  const entered = withOurDigits(typed ?? "");
+  const isChanged = entered !== "" && entered !== stored;
+  const finish = useStable(() => {
+    if (isChanged) onChangeEnd(entered);
+    setTyped(null);
+  });
+  const confirmed = useConfirmedField({ isChanged, save: finish });
+  // The Escape key saves the typed text, and doesn't close the page.
+  useEffect(() => (isTyping ? onCloseRequest(finish) : undefined), [isTyping, finish]);
   return (
     <View style={styles.row}>
       <View style={styles.field}>
@@ -74,22 +78,22 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
           {label}
         </Text>
         <TextInput
-          ref={field}
+          {...confirmed}
           aria-label={label}
           inputMode="decimal"
           value={typed ?? stored}
           onChangeText={setTyped}
-          onBlur={finish}
-          onSubmitEditing={() => field.current?.blur()}
           style={[typography.body2, styles.input, { color: colors.text, borderColor: colors.border }]}
         />
       </View>
       <IconButton
+        // The text that is to go would be saved if the field lost the cursor.
+        {...KEEPS_FOCUS}
         iconName="close-circle"
         color={colors.primary}
         accessibilityLabel={t("Clear %{title}", { title: label })}
         onPress={() => {
-          field.current?.focus();
+          confirmed.ref.current?.focus();
           setTyped("");
         }}
       />

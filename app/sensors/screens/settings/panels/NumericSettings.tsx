@@ -1,7 +1,7 @@
-import { useLayoutEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
-import { useUnsaved } from "../../../../components/useUnsaved";
+import { useConfirmedField } from "../../../../components/useConfirmedField";
 import { t } from "../../../../core/translator";
 import type { TemperatureScale } from "../../../constants";
 import { getUnitForReadingType, getValueForReadingType } from "../../../units";
@@ -41,7 +41,7 @@ interface BoundProps extends Props {
   readonly isSecondReading: boolean;
 }
 
-/** The field for one limit. It saves what was typed as soon as somebody leaves it. */
+/** The field for one limit. */
 const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
   const { changeRule, isSaving, ...context } = useSensorSettingsContext();
   const [typed, setTyped] = useState<{ readonly text: string; readonly scale: TemperatureScale } | null>(
@@ -68,19 +68,10 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
     if (reading !== null && isChanged)
       changeRule(rule, isSecondReading ? "secondReading" : "reading", setReading(reading, isSecondReading));
   };
-  // A field that is hidden, since the line is down, also loses the cursor. Nobody has confirmed the limit by that.
-  const isShown = useRef(false);
-  useLayoutEffect(() => {
-    isShown.current = true;
-    return () => void (isShown.current = false);
-  }, []);
-  useUnsaved(isChanged, async (mayDrop) => {
-    if (fault) return mayDrop();
-    finish();
-    return true;
-  });
+  const confirmed = useConfirmedField({ isChanged, isWrong: fault !== null, save: finish });
   return (
     <TextInput
+      {...confirmed}
       label={`${label} (${getUnitForReadingType(rule.readingType, temperatureScale)})`}
       value={value}
       error={fault}
@@ -89,10 +80,6 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
       selectTextOnFocus
       maxLength={4}
       onChangeText={(text) => setTyped({ text, scale: temperatureScale })}
-      onSubmitEditing={finish}
-      onBlur={() => {
-        if (isShown.current) finish();
-      }}
       right={
         isSaving(rule.id, isSecondReading ? "secondReading" : "reading") && (
           <Loader delay={1000} size="small" containerStyle={LOADER} />
