@@ -62,7 +62,7 @@ export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
  * How other food is told from the air: in food the temperature comes to rest within seconds, in the air only after a minute.
  * The movements are those within some seconds, in degrees Fahrenheit.
  */
-export const ARRIVAL = { SECONDS: 3, MOVING: 1.5, AT_REST: 0.5, SECONDS_TO_REST: 10 } as const;
+export const ARRIVAL = { SECONDS: 3, MOVING: 1, AT_REST: 0.3, SECONDS_TO_REST: 10 } as const;
 
 /** Seconds for which oil has to be measured. */
 export const OIL_RECORDING_TIME = 30;

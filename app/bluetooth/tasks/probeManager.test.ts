@@ -281,6 +281,8 @@ test.each([
   [3, 4],
   [3, 3],
   [1, 9],
+  // The tip has hardly warmed on the way.
+  [14, 14],
   [1, 20],
   [82, 65],
 ])("after a record at %d degrees a food of %d takes a press of the button", async (recorded, next) => {
