@@ -10,7 +10,7 @@ import { saveItemChange } from "./saveItemChange";
 import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedItemResult } from "./types";
 import { putAside, tookSteps } from "./unsavedAnswers";
 import { useItemAuditing } from "./useItemAuditing";
-import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
+import { type AnsweredList, checkIsDone, useLeaveWhenDone } from "./useLeaveWhenDone";
 import { withAuthor } from "./withAuthor";
 
 /**
@@ -77,7 +77,7 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
     async (itemResult, changes, options) => {
       // In a list that was completed before, this answer doesn't lead on: somebody else has submitted the list while it
       // was typed.
-      const wasDone = Boolean(environment.getStore().getSource().get(listInstanceId)?.completionTimestamp);
+      const wasDone = checkIsDone(environment, listInstanceId);
       const { isSaved, saved } = await saveItemChange({
         itemResult,
         changes,

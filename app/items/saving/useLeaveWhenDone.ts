@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import { useDispatch } from "react-redux";
+import type { IEnvironment } from "relay-runtime";
 import { useHistory } from "../../router";
 import { getListInstanceIdFromPath } from "../navigation/paths";
 import { refreshListInstancesDisplay } from "../state/lists";
@@ -13,6 +14,10 @@ export interface AnsweredList {
   /** Only the server has the list, and takes its answers. */
   readonly online?: boolean;
 }
+
+/** Whether the list is completed by now. Its screen may have been drawn before. */
+export const checkIsDone = (environment: IEnvironment, listInstanceId: string): boolean =>
+  Boolean(environment.getStore().getSource().get(listInstanceId)?.completionTimestamp);
 
 /** Closes a process after its last answer, with which it submits itself. */
 export const useLeaveWhenDone = ({ listInstanceId, goToListInstance }: AnsweredList) => {

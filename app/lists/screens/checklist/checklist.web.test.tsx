@@ -4,7 +4,7 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { dispatchAction } from "../../../core/store/bridge";
 import { userLoginDone } from "../../../state/auth/personAuth";
 import { failing } from "../../../testing/answers";
-import { type Checklist, openChecklist, testItem } from "../../../testing/checklist";
+import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
 import { ana, ben } from "../../../testing/people";
 
@@ -166,6 +166,23 @@ test.each([
     await expect.poll(names).toEqual([save, save, "submitListItems"]);
   },
 );
+
+test("a process that its last answer submits asks nothing more, though the answer came with the tap", async () => {
+  const remarks = testItem("remarks", "SHORT_ENTRY", "Remarks", { itemTemplate: { isRequired: false } });
+  checklist = openChecklist([remarks], counts(0, 1, 0, 0));
+  const listInstance = { id: checklist.listId, completionTimestamp: 1 };
+  checklist.saveItems = savingItem(({ resultText }) => ({
+    resultText,
+    completionTimestamp: 1,
+    listInstance,
+  }));
+  checklist.answers.submitListItems = { listInstance };
+  await page.getByRole("textbox", { name: "Remarks" }).fill("Stirred");
+  // At once: with the mouse the answer could be saved, and the button gone, before its release.
+  (button("Submit").element() as HTMLElement).click();
+  await expect.element(page.getByText("List submitted")).toBeVisible();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
 
 test("who gives up the change that they were typing does not submit the list either", async () => {
   const answered = { resultText: "Tomato", completionTimestamp: 1, person: ben };

@@ -1,10 +1,11 @@
 import { useEffect, useRef } from "react";
-import { graphql, useFragment } from "react-relay";
+import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import { settleAnswers } from "../../../../items/saving/settleAnswers";
 import { useEntered, withEntered } from "../../../../items/saving/unsavedAnswers";
+import { checkIsDone } from "../../../../items/saving/useLeaveWhenDone";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
 import { ChecklistSubmitButton, FormSubmitButton, type SubmitPlace } from "./buttons";
@@ -55,6 +56,7 @@ export const SubmitButton = ({
   place,
 }: Props) => {
   const list = useFragment(fragment, listInstance);
+  const environment = useRelayEnvironment();
   const stored = list.listInstanceItemCounts;
   const entered = useEntered();
   const getItems = () => withEntered(getItemResults(), entered);
@@ -105,6 +107,7 @@ export const SubmitButton = ({
     <FormSubmitButton
       {...props}
       saveAnswers={() => settleAnswers(getItemResults)}
+      checkIsSubmitted={() => checkIsDone(environment, list.id)}
       onPress={() => void submit()}
     />
   );

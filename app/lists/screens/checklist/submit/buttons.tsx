@@ -72,6 +72,8 @@ export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPr
 interface FormProps extends Props {
   /** Saves what is still in a field. Asking about a form that then can't be submitted would be in vain. */
   readonly saveAnswers: () => Promise<boolean>;
+  /** A process submits itself with its last answer, also with one that was still in a field. */
+  readonly checkIsSubmitted: () => boolean;
 }
 
 /** Submits a form as a whole, when no required item is open. */
@@ -80,12 +82,14 @@ export const FormSubmitButton = ({
   itemCounts,
   disabled,
   saveAnswers,
+  checkIsSubmitted,
   onPress,
   ...rest
 }: FormProps) => {
   const { ifAuthedPersonDo } = useAuth();
   const submit = async () => {
-    if (!(await saveAnswers()) || !(await confirmFormSubmission())) return;
+    if (!(await saveAnswers())) return;
+    if (!checkIsSubmitted() && !(await confirmFormSubmission())) return;
     FlowMetrics.begin("list_submit", isSameFlow(listInstance.id), logLists);
     onPress();
   };
