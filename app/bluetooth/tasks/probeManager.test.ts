@@ -40,6 +40,7 @@ import {
   currentTempSelector,
   getPreferenceSelectorForKeypath,
   isCurrentProbeConnected,
+  periodicFlagSelector,
   selectCurrentProbe,
   selectJCurve,
   selectLastRecordedTemp,
@@ -173,6 +174,41 @@ test("a lost probe has time to come back before another one measures in its plac
   again.takeAway();
   await time.advance(2 * SETTLED + SET_UP);
   expect(current()).toBe("other");
+});
+
+test("a probe that can't measure the item makes room for one that can, unless people have chosen it", async () => {
+  bringProbe({ deviceUuid: "tester", name: "Oil-Tester", measures: "oil" });
+  measure({});
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  expect(current()).toBe("tester");
+  bringProbe();
+  await time.advance(2 * SET_UP);
+  expect([current(), currentTempSelector(store.state)]).toEqual(["probe", "21.0°C"]);
+  // Both are near all the time, and only the one for the item is used.
+  await time.advance(SETTLED);
+  expect([current(), periodicFlagSelector(store.state)]).toEqual(["probe", false]);
+  measure({ unit: "TPM" }, "oil");
+  await time.advance(SETTLED);
+  expect([current(), periodicFlagSelector(store.state)]).toEqual(["tester", false]);
+  measure({}, "next");
+  await time.advance(SETTLED);
+  expect(current()).toBe("probe");
+  choose("tester", "Oil-Tester");
+  await time.advance(SETTLED);
+  expect(current()).toBe("tester");
+});
+
+test("oil doesn't wait for a thermometer that was turned off", async () => {
+  const probe = bringProbe();
+  measure({});
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  probe.takeAway();
+  measure({ unit: "TPM" }, "oil");
+  bringProbe({ deviceUuid: "tester", name: "Oil-Tester", measures: "oil" });
+  await time.advance(2 * SET_UP);
+  expect(current()).toBe("tester");
 });
 
 test("work that was stopped in the middle of a set-up goes on with the next start", async () => {

@@ -11,6 +11,7 @@ import {
   take,
   takeEvery,
 } from "typed-redux-saga";
+import { UNIT_TYPES } from "../../listEngine/measurement";
 import { clock } from "../../platform/clock";
 import { connectAndSubscribe } from "../probes/connectAndSubscribe";
 import type { Probe } from "../probes/Probe";
@@ -23,10 +24,12 @@ import {
   stopProbeManager,
   updateConfigurationFlag,
   updateConnectAttemptFlag,
+  updateCurrentItem,
   updatePeriodicFlag,
   updateProbeManualSelect,
 } from "../state/probeActions";
 import {
+  currentItemSelector,
   isCurrentProbeConnected,
   probeManualSelect,
   selectCurrentProbe,
@@ -49,9 +52,18 @@ import {
  */
 const TIME_TO_COME_BACK = 20_000;
 
-/** Connects probes that are found, unless people are choosing one. */
-function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> {
-  let lost: { readonly deviceUuid: string | undefined; readonly at: number } | undefined;
+/** Whether the probe measures what the item asks for: the quality of oil, or a temperature. */
+function* isOfUse({ device }: Partial<Probe>): SagaGenerator<boolean> {
+  const item = yield* select(currentItemSelector);
+  return Boolean(device?.interactions.TPM) === (item?.itemTemplate?.unit === UNIT_TYPES.TPM);
+}
+
+/**
+ * Connects probes that are found, unless people are choosing one. A probe that is of no use for the item makes room for
+ * one that is, unless people have chosen it.
+ */
+function* probeAutoSubscriber(foundProbes: Channel<Probe>, chosenUuid?: string): SagaGenerator<void> {
+  let lost: (Partial<Probe> & { readonly at: number }) | undefined;
   for (;;) {
     if (yield* select(isCurrentProbeConnected)) {
       const { deviceUuid, device } = yield* select(selectCurrentProbe);
@@ -59,15 +71,27 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> 
         yield* connectAndSubscribe({ deviceUuid, device });
         continue;
       }
-      yield* flush(foundProbes);
-      yield* take(removeCurrentProbe);
-      lost = { deviceUuid, at: clock.now() };
+      if (deviceUuid === chosenUuid || (yield* isOfUse({ device }))) {
+        yield* put(updatePeriodicFlag(false));
+        yield* flush(foundProbes);
+        const { isRemoved } = yield* race({
+          isRemoved: take(removeCurrentProbe),
+          item: take(updateCurrentItem),
+        });
+        if (!isRemoved) continue;
+        lost = { deviceUuid, device, at: clock.now() };
+      }
     }
     yield* put(updatePeriodicFlag(true));
     // Closing the chooser also ends the search, so it has to begin again.
-    const { probe } = yield* race({ probe: take(foundProbes), chooser: take(updateProbeManualSelect) });
+    const { probe } = yield* race({
+      probe: take(foundProbes),
+      chooser: take(updateProbeManualSelect),
+      item: take(updateCurrentItem),
+    });
     if (!probe) continue;
-    const isAwaited = lost && clock.now() - lost.at < TIME_TO_COME_BACK;
+    if ((yield* select(isCurrentProbeConnected)) && !(yield* isOfUse(probe))) continue;
+    const isAwaited = lost && clock.now() - lost.at < TIME_TO_COME_BACK && (yield* isOfUse(lost));
     if (isAwaited && lost?.deviceUuid !== probe.deviceUuid) continue;
     if (yield* select(probeManualSelect)) yield* take(updateProbeManualSelect);
     else yield* connectAndSubscribe(probe);
@@ -101,12 +125,15 @@ function* watchProbes(): SagaGenerator<void> {
   yield* put(updateConfigurationFlag(false));
   const { deviceUuid } = yield* select(selectCurrentProbe);
   if (deviceUuid && !(yield* select(isCurrentProbeConnected))) yield* put(removeCurrentProbe());
+  let chosenUuid: string | undefined;
   for (;;) {
     const { choice } = yield* race({
-      automatic: call(probeAutoSubscriber, foundProbes),
+      automatic: call(probeAutoSubscriber, foundProbes, chosenUuid),
       choice: take(chooseProbe),
     });
-    if (choice) yield* handleUserChoice(choice.payload);
+    if (!choice) continue;
+    yield* handleUserChoice(choice.payload);
+    ({ deviceUuid: chosenUuid } = yield* select(selectCurrentProbe));
   }
 }
 
