@@ -108,6 +108,7 @@ const itemTexts: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     "Shrimp cocktail": "Cóctel de camarones",
     "Crab salad": "Ensalada de cangrejo",
     "Tuna tartare": "Tartar de atún",
+    "Smoked trout": "Trucha ahumada",
     "Lemon aioli": "Alioli de limón",
     "Is the counter clean?": "¿Está limpio el mostrador?",
     "What did you do about it?": "¿Qué hizo al respecto?",

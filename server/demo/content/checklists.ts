@@ -260,6 +260,7 @@ export const checklists: readonly DemoChecklist[] = [
       probed("Shrimp cocktail", 37, COLD, RECORDED_BY_HAND),
       probed("Crab salad", 38, COLD, RECORDED_BY_HAND),
       probed("Tuna tartare", 36, COLD, RECORDED_BY_HAND),
+      probed("Smoked trout", 37, COLD, RECORDED_BY_HAND),
       probed("Lemon aioli", 39, COLD, RECORDED_BY_HAND),
       { ...yesNo("Is the counter clean?"), template: { allowGalleryImage: 1 } },
       { ...entry("What did you do about it?", "Scrubbed it"), afterNoTo: "Is the counter clean?" },
