@@ -128,7 +128,10 @@ function createDatabases(
 ) {
   const folder = join(dataDir, "locations");
   mkdirSync(folder, { recursive: true });
-  const open = new Map<string, { readonly database: LocationDatabase; readonly keepUp: () => void }>();
+  const open = new Map<
+    string,
+    { readonly database: LocationDatabase; readonly keepUp: ReturnType<typeof runDemo> }
+  >();
   return {
     get: (locationId: string): LocationDatabase => {
       let location = open.get(locationId);
@@ -140,12 +143,12 @@ function createDatabases(
         attempt(database, () => releaseWork(new RowChanges(database)));
       }
       const { database, keepUp } = location;
-      keepUp();
+      const lists = keepUp();
       const seconds = Math.floor(now() / 1000);
       const changed = [runSensors, runProcesses].flatMap(
         (run) => attempt(database, () => run(database, seconds)) ?? [],
       );
-      if (changed.length > 0) announce(locationId, changed);
+      announce(locationId, [...lists, ...changed]);
       return database;
     },
     close: (): void => {

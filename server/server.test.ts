@@ -29,9 +29,11 @@ import type { Row } from "./data/tables";
 
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 let now = MORNING;
+const announced: TableRows[] = [];
 
 const server = await startLocalServer({
   clock: { now: () => now },
+  onRows: (updates) => void announced.push(...updates),
   passTime: async (milliseconds) => (now += milliseconds),
 });
 afterEach(() => server.faults.clear());
@@ -374,7 +376,18 @@ test("each day brings its lists, and a finished delivery the next one", async ()
     );
   expect(openLists().map(({ title }) => title)).toContain("Opening kitchen");
   server.database().sql.exec("UPDATE ListInstance SET completionTime = 1 WHERE deadline IS NULL");
+  announced.length = 0;
   expect(openLists().map(({ title }) => title)).toContain("Receiving a delivery");
+  // Devices hear of the whole list at once, not of one answer in it first.
+  const [delivery] = server.database().query(
+    `SELECT list.id, count(*) AS items FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
+     JOIN ItemResult item ON item.listInstanceId = list.id
+     WHERE title = 'Receiving a delivery' AND list.completionTime IS NULL GROUP BY list.id`,
+  );
+  const heard = rowsOfTable(announced, "ItemResult").filter(
+    ({ listInstanceId }) => listInstanceId === delivery?.id,
+  );
+  expect(new Set(heard.map(({ id }) => id)).size).toBe(delivery?.items);
   for (let hour = 0; hour < 48; hour++) {
     now = MORNING + (24 + hour) * 3600 * 1000;
     expect(openLists().length, new Date(now).toString()).toBeGreaterThan(4);

@@ -7,10 +7,11 @@ import {
   ListInstance,
   ListInstanceCorrectiveAction,
 } from "../../app/database/entities";
+import type { TableRows } from "../../app/http/syncHttpClient";
 import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
-import { tableOf } from "../data/tables";
+import { type Row, tableOf } from "../data/tables";
 import { settleAssignments } from "../sync/assignments";
 import { releaseWork } from "../sync/leavers";
 import { assignmentIdOf, BAD, flagIdOf } from "./consequences";
@@ -26,7 +27,7 @@ import {
   templateIdOf,
 } from "./location";
 import { takeOverPreviousResults } from "./previousResults";
-import { createWriter, withoutWritten, type Writer } from "./rows";
+import { withoutWritten, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 
 const HOUR = 3600;
@@ -336,22 +337,31 @@ function missingPlannedLists(
 const READ_ITEMS = `SELECT item.id FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
   WHERE list.rootListInstanceId IN (SELECT value FROM json_each(?))`;
 
-/** Makes the lists of the day that are not there yet. `now` is in seconds. */
-export function writeLists(database: LocationDatabase, place: Place, now: number, isNewDay: boolean): void {
+/**
+ * Makes the lists of the day that are not there yet, and gives their rows for the location's devices: one that hears of an
+ * answer first would take the list for one with a single item. `now` is in seconds.
+ */
+export function writeLists(
+  database: LocationDatabase,
+  place: Place,
+  now: number,
+  isNewDay: boolean,
+): readonly TableRows[] {
   const missing = withoutWritten(database, ListInstance.tableName, [
     ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
     ...missingOpenLists(database, place, now),
   ]);
-  if (missing.length === 0) return;
-  database.transaction(() => {
-    const write = createWriter(database);
-    for (const occurrence of missing) writeList(write, place, occurrence, now);
+  if (missing.length === 0) return [];
+  return database.transaction(() => {
     const changes = new RowChanges(database);
+    const write: Writer = (entity, values) => changes.insert(tableOf(entity), values as Row);
+    for (const occurrence of missing) writeList(write, place, occurrence, now);
     const ids = missing.map(({ id }) => id);
     takeOverPreviousResults(changes, ids, now);
     // People may have taken items from whoever has them in the demo, or deleted them.
     const items = database.query(READ_ITEMS, JSON.stringify(ids));
     settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
     releaseWork(changes);
+    return changes.changed();
   });
 }

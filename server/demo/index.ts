@@ -1,3 +1,4 @@
+import type { TableRows } from "../../app/http/syncHttpClient";
 import { hashPassword } from "../connection/secrets";
 import { attempt } from "../data/attempt";
 import type { LocationDatabase } from "../data/locationDatabase";
@@ -63,8 +64,9 @@ export async function registerDemo(registry: Registry): Promise<void> {
 }
 
 /**
- * Keeps a location's day going: gives a function to call before its rows are read. `now` is in milliseconds. Without a
- * folder for files there are only their rows, and without the server's address no links.
+ * Keeps a location's day going: gives a function to call before its rows are read, which gives what its devices have to hear
+ * of at once. `now` is in milliseconds. Without a folder for files there are only their rows, and without the server's
+ * address no links.
  */
 export function runDemo(
   locationId: string,
@@ -72,9 +74,9 @@ export function runDemo(
   now: () => number,
   filesFolder?: string,
   address?: string,
-): () => void {
+): () => readonly TableRows[] {
   const place = places.find(({ name }) => locationIdOf(name) === locationId);
-  if (!place) return () => undefined;
+  if (!place) return () => [];
   const seconds = () => Math.floor(now() / 1000);
   if (database.query("SELECT id FROM Location").length === 0)
     database.transaction(() => {
@@ -113,7 +115,7 @@ export function runDemo(
   return () => {
     const today = new Date(now()).toDateString();
     const isNewDay = today !== day;
-    attempt(database, () => writeLists(database, place, seconds(), isNewDay));
+    const lists = attempt(database, () => writeLists(database, place, seconds(), isNewDay)) ?? [];
     attempt(database, () => writeLogbook(database, place, seconds(), isNewDay));
     if (isNewDay) {
       attempt(database, () => startProcesses(database, place, seconds()));
@@ -121,5 +123,6 @@ export function runDemo(
       attempt(database, () => database.transaction(() => writePunches(database, place.name, seconds())));
     }
     day = today;
+    return lists;
   };
 }
