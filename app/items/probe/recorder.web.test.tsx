@@ -26,7 +26,7 @@ const measured = (id: string, unit = "FAHRENHEIT", more = {}) =>
 /** A checklist whose first item is measured. */
 function measure(...items: readonly ReturnType<typeof measured>[]) {
   const { store, changes, writes, signOut, signIn } = openChecklist(items);
-  store.addModules(MODULES);
+  const unload = store.addModules(MODULES);
   const device = getDeviceConfigForName("CA-Probe");
   store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
   const show = (index: number) => {
@@ -37,7 +37,7 @@ function measure(...items: readonly ReturnType<typeof measured>[]) {
   show(0);
   const record = (temperature: string | number, isAutoRecord = false) =>
     store.dispatch(recordProbeTemperature({ temperature, isAutoRecord }));
-  return { store, changes, writes, signOut, signIn, show, record };
+  return { store, changes, writes, signOut, signIn, show, record, unload };
 }
 
 test("a reading is written in the unit of its item, once, and the next item comes", async () => {
@@ -118,7 +118,7 @@ test("a reading on which an answered item depends can begin the list anew", asyn
 });
 
 test("a reason that was begun is asked of nobody else, and saves the value once its person is back", async () => {
-  const { changes, record, signOut, signIn, show } = measure(
+  const { changes, record, signOut, signIn, show, unload } = measure(
     measured("ham", "CELSIUS", { person: { id: "somebody else" } }),
   );
   const reason = page.getByRole("textbox", { name: "Reason" });
@@ -133,7 +133,12 @@ test("a reason that was begun is asked of nobody else, and saves the value once 
   record("70.0°C");
   await expect.element(reason).toHaveValue("");
   await userEvent.keyboard("{Escape}");
+  await expect.element(reason).not.toBeInTheDocument();
 
+  // Without the view of the probe its modules are gone.
+  signOut();
+  await expect.element(page.getByRole("button", { name: "Record temperature" })).not.toBeInTheDocument();
+  unload();
   signIn();
   await expect.element(reason).toHaveValue("It was co");
   await page.getByRole("button", { name: "Save" }).click();

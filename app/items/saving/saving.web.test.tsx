@@ -219,17 +219,20 @@ test("whoever says why has changed the answer, and who typed it isn't asked any 
   expect(checklist.writes).toHaveLength(1);
 });
 
-test("who was signed out while saying why doesn't replace what others have answered since", async () => {
+test.each([
+  ["a third person has answered", ben],
+  ["the colleague has answered anew", tom],
+])("who was signed out while saying why doesn't replace what %s since", async (_, person) => {
   open({ person: tom });
   await pressNo();
   await reason.fill("Cru");
   checklist.signOut();
   await expect.element(reason).not.toBeInTheDocument();
   const list = checklist.answers.listInstance as { readonly itemResults: readonly Fields[] };
-  const itemResults = list.itemResults.map((item) => ({ ...item, person: ben }));
+  const itemResults = list.itemResults.map((item) => ({ ...item, person, completionTimestamp: 1e9 }));
   checklist.answers.listInstance = { ...list, itemResults };
   await checklist.changeRows();
-  await expect.element(page.getByText(/Ben Adler/)).toBeVisible();
+  await expect.element(page.getByText(/Ben Adler.*2001/)).toBeVisible();
   checklist.signIn(ana);
   await expect.element(changedByOthers).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();

@@ -14,7 +14,7 @@ import { isAuditing } from "../../listEngine/items";
 import { getTexts } from "../../listEngine/kit/texts";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ItemAuditDrawer } from "./ItemAuditDrawer";
-import type { ChangedItem, ItemChanges } from "./types";
+import type { ChangedItem } from "./types";
 import { forgetAnswer, getUnsavedAnswer } from "./unsavedAnswers";
 
 interface AuditResult {
@@ -47,6 +47,10 @@ const readAnswerer = (environment: IEnvironment, { id, person }: AuditedItem): s
   return present === undefined ? person?.id : present?.__ref;
 };
 
+/** Tells an answer from an earlier one of the same person. */
+const readAnswerTime = (environment: IEnvironment, { id }: AuditedItem): unknown =>
+  environment.getStore().getSource().get(id)?.completionTimestamp;
+
 /**
  * Whether the item's list or work order was deleted or submitted, and takes no more answers. A failure to read that
  * doesn't count.
@@ -54,12 +58,61 @@ const readAnswerer = (environment: IEnvironment, { id, person }: AuditedItem): s
 const isListClosed = ({ id }: AuditedItem): Promise<boolean> =>
   checkIsClosed(dbManager.connections.read, getId(id) ?? "").catch(() => false);
 
-/** For whoever comes back to a question about an answer that is no longer there. */
-export const tellAnsweredByOthers = ({ itemTemplate }: AuditedItem): void =>
-  SnackbarManager.show(t("Somebody else has changed this meanwhile. Please look at how it is now."), {
-    description: getTexts(itemTemplate?.text, itemTemplate?.localizedTexts).primary,
-    duration: SnackbarManager.LONG,
-  });
+interface Reason {
+  /** Undefined when the question was closed. */
+  readonly reason: string | undefined;
+  /** Whether its person has closed it, and so gives up the change. */
+  readonly isRefused: boolean;
+  /** Whether its person was signed out meanwhile. */
+  readonly hasLeft: boolean;
+}
+
+type AskReason = (itemResult: AuditedItem, onLeave?: () => void) => Promise<Reason>;
+
+/**
+ * Asks whoever is signed in. Once a reason is begun, the question waits for its person. The change stays with its item
+ * meanwhile, where others see it before they submit the list. If they have answered the item themselves, nothing is left to
+ * ask, and its person reads why.
+ */
+export const useReasonQuestion = (): AskReason => {
+  const store = useStore<State>();
+  const environment = useRelayEnvironment();
+  const { showPortalAsync } = usePromisePortal();
+  return useCallback(
+    async (itemResult, onLeave) => {
+      const askedId = selectAuthedPersonId(store.getState());
+      const answeredAt = readAnswerTime(environment, itemResult);
+      const readKeeper = () => getUnsavedAnswer(itemResult.id)?.changes.personId;
+      const isOver = new AbortController();
+      let isAway = false;
+      let hasLeft = false;
+      const stopFollowing = subscribe(({ personId }) => {
+        const wasAway = isAway;
+        isAway = personId !== askedId;
+        if (isAway && !wasAway) {
+          hasLeft = true;
+          onLeave?.();
+        } else if (wasAway && !isAway) {
+          const isReplaced = (readKeeper() ?? askedId) !== askedId;
+          if (isReplaced || readAnswerTime(environment, itemResult) !== answeredAt) isOver.abort();
+        }
+      });
+      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, { isOver: isOver.signal });
+      stopFollowing();
+      if (!cancelled) return { reason: data.value, isRefused: false, hasLeft };
+      if (isOver.signal.aborted)
+        SnackbarManager.show(t("Somebody else has changed this meanwhile. Please look at how it is now."), {
+          description: getTexts(itemResult.itemTemplate?.text, itemResult.itemTemplate?.localizedTexts)
+            .primary,
+          duration: SnackbarManager.LONG,
+        });
+      const isRefused = !isAway && !isOver.signal.aborted;
+      if (isRefused && hasLeft && readKeeper() === askedId) forgetAnswer(itemResult.id);
+      return { reason: undefined, isRefused, hasLeft };
+    },
+    [store, environment, showPortalAsync],
+  );
+};
 
 const ALLOWED: AuditResult = { allowAction: true, auditComment: null };
 const REFUSED: AuditResult = { allowAction: false, auditComment: null };
@@ -71,7 +124,7 @@ const REFUSED: AuditResult = { allowAction: false, auditComment: null };
 export const useItemAuditing = (): CheckAudit => {
   const store = useStore<State>();
   const environment = useRelayEnvironment();
-  const { showPortalAsync } = usePromisePortal();
+  const askReason = useReasonQuestion();
   return useCallback(
     async (itemResult, { onAuditStarted, onAuditCancelled, leaveUnsaved } = {}) => {
       const { state, changes } = getUnsavedAnswer(itemResult.id) ?? {};
@@ -80,41 +133,20 @@ export const useItemAuditing = (): CheckAudit => {
         return { allowAction: true, auditComment: changes.auditComment };
       // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
-      const answererId = readAnswerer(environment, itemResult);
-      if (!isAuditing({ id: answererId }, askedId)) return ALLOWED;
+      if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId)) return ALLOWED;
       if (await isListClosed(itemResult)) return ALLOWED;
-      let isAway = selectAuthedPersonId(store.getState()) !== askedId;
-      if (isAway) {
+      if (selectAuthedPersonId(store.getState()) !== askedId) {
         leaveUnsaved?.();
         return REFUSED;
       }
       onAuditStarted?.();
-      // Once a reason is begun, the question waits for its person. The change stays with its item meanwhile, where others see it
-      // before they submit the list. If they have answered the item themselves, nothing is left to ask.
-      const isOver = new AbortController();
-      const readKept = () => getUnsavedAnswer(itemResult.id)?.changes;
-      let left: ItemChanges | undefined;
-      const stopFollowing = subscribe(({ personId }) => {
-        const wasAway = isAway;
-        isAway = personId !== askedId;
-        if (isAway && !wasAway) {
-          leaveUnsaved?.();
-          left = readKept();
-        } else if (wasAway && !isAway) {
-          const isReplaced = readKept() !== left || readAnswerer(environment, itemResult) !== answererId;
-          if (isReplaced) isOver.abort();
-        }
-      });
-      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, { isOver: isOver.signal });
-      stopFollowing();
-      if (!cancelled) return { allowAction: true, auditComment: data.value };
-      if (isOver.signal.aborted) tellAnsweredByOthers(itemResult);
-      if (isAway || isOver.signal.aborted) return REFUSED;
+      const { reason, isRefused } = await askReason(itemResult, leaveUnsaved);
+      if (reason !== undefined) return { allowAction: true, auditComment: reason };
+      if (!isRefused) return REFUSED;
       if (await isListClosed(itemResult)) return ALLOWED;
-      if (left?.personId === askedId) forgetAnswer(itemResult.id);
       onAuditCancelled?.();
       return REFUSED;
     },
-    [store, environment, showPortalAsync],
+    [store, environment, askReason],
   );
 };
