@@ -239,6 +239,25 @@ test.each([
   expect(checklist.writes).toEqual([]);
 });
 
+test("whoever refuses to say why leaves what a colleague had not saved, and their question", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: tom };
+  checklist = openChecklist([testItem("refused", "SHORT_ENTRY", "Supplier", answered)]);
+  const field = page.getByRole("textbox", { name: "Supplier" });
+  await field.fill("Hill Farm");
+  await userEvent.tab();
+  await reason.fill("They were la");
+  checklist.signOut();
+  await expect.element(reason).not.toBeInTheDocument();
+  checklist.signIn(ben);
+  await field.fill("Hill Farm, twice");
+  await userEvent.tab();
+  await expect.element(reason).toHaveValue("");
+  await userEvent.keyboard("{Escape}");
+  await expect.element(field).toHaveValue("Hill Farm");
+  checklist.signIn(ana);
+  await expect.element(reason).toHaveValue("They were la");
+});
+
 test("a field that has the focus back after a sign-out asks nobody to sign in, but does when it is pressed", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
   checklist = openChecklist([testItem("asked", "SHORT_ENTRY", "Supplier", answered)]);

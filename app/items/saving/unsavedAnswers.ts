@@ -17,6 +17,8 @@ interface UnsavedAnswer {
   readonly options?: CommitOptions;
   /** "waiting" for more taps or keys, "failed" and kept for another try. */
   readonly state: "waiting" | "saving" | "failed";
+  /** What a colleague had not saved yet. It comes back if this answer is given up. */
+  readonly replaced?: ItemChanges | undefined;
 }
 
 const answers = new Map<string, UnsavedAnswer>();
@@ -128,11 +130,14 @@ export const isItemShown = (itemId: string): boolean => listeners.has(itemId);
  * Keeps an answer to which more may be added. `save` is called `pause` milliseconds after the last change, or without
  * `pause` when the field is left. It is called in any case when the application is left or the person signs out.
  */
-export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => void, pause?: number): void => {
+export const keepAnswer = (itemId: string, given: ItemChanges, save: () => void, pause?: number): void => {
   takeWaiting(itemId);
   const timer = pause === undefined ? undefined : clock.setTimeout(() => saveKept(itemId), pause);
   waiting.set(itemId, { save, timer });
-  set(itemId, { changes: withAuthor(changes), state: "waiting" });
+  const changes = withAuthor(given);
+  const before = answers.get(itemId);
+  const isByOther = before?.state === "failed" && before.changes.personId !== changes.personId;
+  set(itemId, { changes, state: "waiting", replaced: isByOther ? before.changes : before?.replaced });
 };
 
 /** Ends the wait for more taps or keys, without saving. */
@@ -204,6 +209,13 @@ export const forgetAnswer = (itemId: string): void => {
 /** Keeps an answer that was not saved with its item, for another try. */
 export const putAside = (itemId: string, changes: ItemChanges): void =>
   set(itemId, { changes, state: "failed" });
+
+/** For whoever refuses a question about their answer. */
+export const giveUpAnswer = (itemId: string): void => {
+  const replaced = answers.get(itemId)?.replaced;
+  forgetAnswer(itemId);
+  if (replaced) putAside(itemId, replaced);
+};
 
 let restored: Promise<void> | undefined;
 

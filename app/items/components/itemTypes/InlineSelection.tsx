@@ -5,7 +5,7 @@ import { RadioButtons } from "../../../components/RadioButtons";
 import { formatColor, getForegroundColor, layoutMetrics, useAppTheme } from "../../../components/theme";
 import { useStable } from "../../../components/useStable";
 import type { CommitChange } from "../../saving/types";
-import { forgetAnswer, getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import { getUnsavedAnswer, giveUpAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 import { getOptionIcon, getSingleSelectOptions, type ItemOption } from "./itemOptions";
@@ -74,7 +74,7 @@ const InlineMultipleSelection = ({
     const current = getUnsavedAnswer(itemResult.id)?.changes.resultIds ?? saved;
     const resultIds = current.includes(id) ? current.filter((other) => other !== id) : [...current, id];
     const changes = { resultIds, auditComment };
-    const save = () => commit(changes, { onAuditCancelled: () => forgetAnswer(itemResult.id) });
+    const save = () => commit(changes, { onAuditCancelled: () => giveUpAnswer(itemResult.id) });
     keepAnswer(itemResult.id, changes, save, PAUSE);
   });
   const toggle = async (id: string) => {

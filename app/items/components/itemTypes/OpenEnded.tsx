@@ -13,7 +13,13 @@ import {
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { links } from "../../../platform/links";
-import { forgetAnswer, keepAnswer, saveKept, useUnsavedAnswer } from "../../saving/unsavedAnswers";
+import {
+  forgetAnswer,
+  giveUpAnswer,
+  keepAnswer,
+  saveKept,
+  useUnsavedAnswer,
+} from "../../saving/unsavedAnswers";
 import { OpenEndedResponseDrawer } from "./OpenEndedResponseDrawer";
 import type { ItemControlProps } from "./types";
 
@@ -82,7 +88,7 @@ const OpenEndedInput = (props: ItemControlProps) => {
     if (text === saved) forgetAnswer(id);
     else
       keepAnswer(id, { resultText: text }, () =>
-        commit({ resultText: text }, { onAuditCancelled: () => forgetAnswer(id) }),
+        commit({ resultText: text }, { onAuditCancelled: () => giveUpAnswer(id) }),
       );
   };
   return (

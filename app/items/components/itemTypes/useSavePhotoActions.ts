@@ -10,8 +10,8 @@ import type { PhotoChange } from "../../../listEngine/answers/photos";
 import { isFeatureEnabled } from "../../../state/featureToggles";
 import type { CommitChange } from "../../saving/types";
 import {
-  forgetAnswer,
   getUnsavedAnswer,
+  giveUpAnswer,
   keepAnswer,
   putAside,
   saveKept,
@@ -55,7 +55,7 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
       const left = getUnsavedAnswer(itemResultId)?.changes;
       const photos = [...(left?.photos ?? []), ...added];
       const changes = { photos, completionTimestamp: nowInSeconds(), personId };
-      const onAuditCancelled = () => forgetAnswer(itemResultId);
+      const onAuditCancelled = () => giveUpAnswer(itemResultId);
       // Where photos stand beside an answer, that may still have to be saved.
       const onCompleted = () => {
         if (left && !left.photos && !left.isMarkedNA && hasValue(left)) putAside(itemResultId, left);
