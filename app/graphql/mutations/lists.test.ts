@@ -11,6 +11,7 @@ import {
   Checkmark,
   createList,
   itemNamed,
+  Measurement,
   SubList,
   YesNo,
 } from "../../testing/lists.node";
@@ -439,4 +440,19 @@ test("an item is out of order when somebody has said so of it or its section, no
     "Out of order",
     "N/A",
   ]);
+});
+
+test("an earlier value says what measured it, though the present one was typed", async () => {
+  await createList(await addTemplate("line", [{ name: "soup", type: Measurement }], { shareAll: 1 }));
+  await answer("soup", { resultDouble: 161, peripheral: { type: 3 } });
+  time.set((NOW + 60) * 1000);
+  await answer("soup", { resultDouble: 162 });
+  const { data } = await ask(
+    "query ($id: ID!) { itemResult(id: $id) { peripheral { type } itemAudits { resultDouble peripheral { type } } } }",
+    { id: toGlobalId("ItemResult", String((await itemNamed("soup")).id)) },
+  );
+  expect(data?.itemResult).toEqual({
+    peripheral: null,
+    itemAudits: [{ resultDouble: 161, peripheral: { type: "TEMPERATURE_PROBE" } }],
+  });
 });

@@ -113,6 +113,7 @@ export const checklistItemTypes = {
       resultAssets: { ...earlierChosenRows, order: { instanceTitle: "ASC" } },
       resultCompanyFile: reference("resultId"),
       resultCompanyFiles: { ...earlierChosenRows, order: { createTime: "ASC" } },
+      peripheral: linked("ItemAuditHasPeripheral", "itemAuditId", "peripheralId", "link.active = 1"),
       person: reference("personId"),
       auditPerson: reference("auditPersonId"),
     },

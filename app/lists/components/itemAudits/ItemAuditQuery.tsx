@@ -66,6 +66,10 @@ const query = graphql`
             fileURI
           }
         }
+        peripheral {
+          id
+          type
+        }
         person {
           id
           firstName

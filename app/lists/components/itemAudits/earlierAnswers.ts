@@ -13,7 +13,6 @@ const UNKNOWN = {
   auditCount: 0,
   notes: [],
   itemResultHasItemFlags: [],
-  peripheral: null,
   subList: undefined,
   systemRecorded: false,
 };
@@ -25,7 +24,7 @@ export const getEarlierAnswers = (
   submitted: number | null | undefined,
 ): readonly AuditEntry[] =>
   (audits ?? []).map(({ auditPerson, auditComment, createTimestamp, ...audit }) => ({
-    answer: { ...answer, ...audit, ...UNKNOWN },
+    answer: { ...answer, ...audit, ...UNKNOWN, peripheral: audit.peripheral ?? null },
     change: { person: auditPerson, timestamp: createTimestamp, comment: auditComment },
     // A change by a person has their name, and nobody can change a submitted list. So an answer without a name came
     // late.
