@@ -1,3 +1,4 @@
+import { toGlobalId } from "../../core/globalId";
 import { parseGlobalId } from "../execution/ids";
 import {
   activeRows,
@@ -75,6 +76,7 @@ export const labelTypes = {
     table: "DateCodeTemplate",
     fields: {
       ...common,
+      parentId: column("parentId", (id) => (id === null ? null : toGlobalId("LabelTemplate", String(id)))),
       data: column("template"),
       glyphor: column("glyphorVersion"),
       background: reference("backgroundId"),

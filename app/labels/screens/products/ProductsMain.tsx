@@ -41,6 +41,7 @@ const productsQuery = graphql`
     }
     labelTemplates(mode: $mode) {
       id
+      parentId
       name
       data
       templateVars
@@ -67,7 +68,7 @@ const ProductsMain = () => {
   const { printLabels } = useLabelPrinting();
   const grid = useRef<DataGridRef>(null);
   const [search, setSearch] = useState("");
-  const [chosen, setChosen] = useState<readonly ProductTemplate[]>([]);
+  const [selectedTemplateIds, setSelectedTemplateIds] = useState<readonly string[]>([]);
   const [isPrinting, setIsPrinting] = useState(false);
 
   const productColumns = useSelector(selectColumns);
@@ -82,10 +83,9 @@ const ProductsMain = () => {
   const query = useLiveQuery<ProductsMainQuery>(productsQuery, variables);
   const { products, labelTemplates, labelOptionSets } = useLatestAnswer(query) ?? {};
   const templates = useMemo(() => getProductTemplates(labelTemplates ?? []), [labelTemplates]);
-  // One that the company has changed since has another id. It stays, or the numbers beside it would be lost.
   const selected = useMemo(
-    () => chosen.map((known) => templates.find(({ id }) => id === known.id) ?? known),
-    [chosen, templates],
+    () => selectedTemplateIds.flatMap((id) => templates.find((template) => template.id === id) ?? []),
+    [selectedTemplateIds, templates],
   );
   const rows = useMemo(() => createRows(products ?? [], selected[0]?.id), [products, selected]);
   const columns = useMemo(
@@ -99,9 +99,9 @@ const ProductsMain = () => {
       items: templates,
       idExtractor: ({ id }) => id,
       labelExtractor: ({ name }) => name,
-      selected: chosen.map(({ id }) => id),
+      selected: selectedTemplateIds,
     });
-    if (data) setChosen(data.flatMap((id) => templates.find((template) => template.id === id) ?? []));
+    if (data) setSelectedTemplateIds(data);
   };
   const chooseColumns = () =>
     chooseProductColumns(showPortalAsync, variables.keys, (keys) => {

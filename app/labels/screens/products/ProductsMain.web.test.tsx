@@ -22,7 +22,7 @@ test("products are printed as often as each one needs, and a way back takes no n
       labelCategories: [],
       printers: [{ id: "P1" }],
       products: ["Pie", "Soup"].map((name) => ({ id: name, name, productVariables: [] })),
-      labelTemplates: [{ id: "T", name: "Grab & go" }],
+      labelTemplates: [{ id: "T", parentId: "P", name: "Grab & go" }],
       labelOptionSets: [],
     },
   });
@@ -39,16 +39,19 @@ test("products are printed as often as each one needs, and a way back takes no n
   store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
   await expect.element(button("origin")).toBeVisible();
   // The company edits the label, which then has another id.
-  answers.labelTemplates = [{ id: "T2", name: "Grab & go" }];
+  answers.labelTemplates = [{ id: "T2", parentId: "P", name: "Lunch" }];
   answers.products = ["Bread", "Pie", "Soup"].map((name) => ({ id: name, name, productVariables: [] }));
   await changeRows();
   await expect.element(page.getByRole("row", { name: /Bread/ })).toBeVisible();
+  await button("Choose labels").click();
+  await expect.element(page.getByRole("checkbox", { name: "Lunch" })).toBeChecked();
+  await button("Close").click();
   await button("Back button").click();
   await button("Keep editing").click();
   await button("Print").click();
   await expect
     .poll(() => vi.mocked(printProducts).mock.calls.map(([rows]) => rows))
-    .toMatchObject([[{ id: "Soup", labelTemplate: "T", quantity: 12 }]]);
+    .toMatchObject([[{ id: "Soup", labelTemplate: "P", quantity: 12 }]]);
   await expect.element(page.getByText("12", { exact: true })).not.toBeInTheDocument();
   await button("Back button").click();
   await expect.element(button("Options for labels")).toBeVisible();

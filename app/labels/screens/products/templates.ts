@@ -4,12 +4,14 @@ import { AT_PRINT_TIME_TYPES, ItemType } from "../../../rendering/document/ItemT
 interface StoredTemplate {
   readonly id: string;
   readonly name?: string | null;
+  readonly parentId?: string | null;
   /** JSON texts. */
   readonly data?: string | null;
   readonly templateVars?: string | null;
 }
 
 export interface ProductTemplate {
+  /** Stays when the company edits the template, or the numbers beside it would be lost. */
   readonly id: string;
   readonly name: string;
   /** The option sets from which people choose for these labels. */
@@ -61,8 +63,8 @@ const getOptionSetIdsFromTemplate = (templateVars: StoredTemplate["templateVars"
 export const getProductTemplates = (templates: readonly StoredTemplate[]): readonly ProductTemplate[] =>
   templates
     .filter(({ data }) => !needsLabel(data))
-    .map(({ id, name, templateVars }) => ({
-      id,
+    .map(({ id, parentId, name, templateVars }) => ({
+      id: parentId ?? id,
       name: name ?? "",
       optionSetIds: getOptionSetIdsFromTemplate(templateVars),
     }));
