@@ -7,6 +7,7 @@ interface LabelDetails {
   readonly name: string;
   readonly requiresInput: boolean;
   readonly parentTemplateId: string | null;
+  readonly productId: string | null;
   readonly templateVars: JsonObject | null;
   readonly backgroundUri: string | null;
 }
@@ -37,13 +38,21 @@ export class DateCodeRepository extends BaseRepository<typeof DateCode> {
   async getLatestDetails(id: string): Promise<LabelDetails> {
     const [label] = await this.find({
       where: { id, active: 1 },
-      select: ["productName", "requiresInput", "parentTemplateId", "templateVars", "backgroundId"],
+      select: [
+        "productName",
+        "requiresInput",
+        "parentTemplateId",
+        "productId",
+        "templateVars",
+        "backgroundId",
+      ],
     });
     if (!label) throw new Error(`There is no label ${id}`);
     return {
       name: label.productName ?? "",
       requiresInput: label.requiresInput === 1,
       parentTemplateId: label.parentTemplateId,
+      productId: label.productId,
       templateVars: parseJson(label.templateVars),
       backgroundUri: await getBackgroundFile(this.connection, label.backgroundId),
     };

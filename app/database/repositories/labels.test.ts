@@ -64,6 +64,7 @@ test("gives a label and its template with their pictures, and keeps a label's ca
     name: "Soup",
     requiresInput: false,
     parentTemplateId: "t",
+    productId: null,
     templateVars: vars,
     backgroundUri: "f1.png",
   });

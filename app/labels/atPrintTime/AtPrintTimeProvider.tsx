@@ -60,10 +60,10 @@ interface Refusal {
   /** Rises with each refusal, so that screen readers say the same reason again. */
   readonly number: number;
   readonly reason: string;
-  /** The inputs at that time. The refusal goes once they change. */
+  /** The inputs at that time. The refusal goes once they change, unless the labels are its cause. */
   readonly inputs: AtPrintTimeState["inputs"];
-  /** Goes as soon as the scale has no problem any more. */
-  readonly isOfScale?: boolean;
+  /** That of the scale goes as soon as it has no problem any more, that of the labels with the next try. */
+  readonly cause?: "scale" | "labels";
 }
 
 /** Milliseconds for which a print shows that nobody has started by hand, so that people notice it. */
@@ -120,8 +120,8 @@ export const AtPrintTimeProvider = ({
     countedFrom.current = today;
   }, [today, store]);
 
-  const refuse = useStable((reason: string, isOfScale?: boolean) =>
-    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs, isOfScale }),
+  const refuse = useStable((reason: string, cause?: Refusal["cause"]) =>
+    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs, cause }),
   );
 
   const clearScaleInputs = () => {
@@ -135,7 +135,7 @@ export const AtPrintTimeProvider = ({
   const findScaleProblem = useStable((flow: AtPrintTimeState) => findWeightProblem(scale, flow));
   const takeWeight = (flow: AtPrintTimeState): boolean => {
     const problem = findScaleProblem(flow);
-    if (problem) refuse(problem, true);
+    if (problem) refuse(problem, "scale");
     else scale.requireClear();
     return !problem;
   };
@@ -153,7 +153,7 @@ export const AtPrintTimeProvider = ({
   /** The flow may stand beside a scale for hours, in which the company changes or withdraws its labels. */
   const checkLabels = async (): Promise<boolean> => {
     const isCurrent = await isStillCurrent(labels, fetchLabelDetails);
-    if (!isCurrent) refuse(t("This label has changed. Close it to see how it is now."));
+    if (!isCurrent) refuse(t("This label has changed. Close it to see how it is now."), "labels");
     return isCurrent;
   };
 
@@ -165,10 +165,11 @@ export const AtPrintTimeProvider = ({
     const scaleProblem = findScaleProblem(getFlow());
     const problem = scaleProblem ?? findValidationError(getFlow());
     if (problem) {
-      refuse(problem, scaleProblem !== undefined);
+      refuse(problem, scaleProblem ? "scale" : undefined);
       return false;
     }
     setIsPrinting(true);
+    setRefusal(undefined);
     const settings = {
       isCollated,
       debug: hasLayoutLines,

@@ -12,8 +12,8 @@ export const RefusalLine = () => {
   const { refusal } = useAtPrintTime();
   const inputs = useSelector(selectInputs);
   const scaleProblem = findWeightProblem(useWeightScale(), { inputs });
-  if (refusal?.inputs !== inputs) return null;
-  if (refusal.isOfScale && refusal.reason !== scaleProblem) return null;
+  if (!refusal || (refusal.cause !== "labels" && refusal.inputs !== inputs)) return null;
+  if (refusal.cause === "scale" && refusal.reason !== scaleProblem) return null;
   return (
     <Text key={refusal.number} role="alert" variant="subtitle1" style={styles.line}>
       {refusal.reason}

@@ -161,12 +161,14 @@ test("a label that was changed or withdrawn since it was opened is not printed a
   fetchLabelDetails.mockRejectedValueOnce(new Error("It was withdrawn"));
   const refusal = page.getByText("This label has changed. Close it to see how it is now.");
   for (const digit of ["6", "7"]) {
-    await press(digit);
-    await expect.element(refusal).not.toBeInTheDocument();
-    await press("Print");
+    await press(digit, "Print");
     await expect.element(refusal).toBeVisible();
   }
   expect(printLabels).toHaveBeenCalledOnce();
+  // The company has undone its change.
+  await press("Print");
+  await expect.element(refusal).not.toBeInTheDocument();
+  expect(printLabels).toHaveBeenCalledTimes(2);
 });
 
 test("a label that is left open over night has the dates of the new day, as it is shown", async () => {

@@ -3,8 +3,9 @@ import type { LabelPrinting } from "../printing/labelPrinting";
 import type { Label } from "../printing/PrintRequest";
 
 /** Without the layout that prints store beside the label's values. */
-const getContents = ({ name, templateVars, template }: Label) => [
+const getContents = ({ name, product, templateVars, template }: Label) => [
   name,
+  product,
   { ...(templateVars as object | null), cache: null },
   [template.data, template.templateVars, template.requiresAuth],
 ];

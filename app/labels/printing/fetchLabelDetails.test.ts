@@ -63,6 +63,14 @@ test.each<[string, () => Promise<unknown>, object]>([
     () => change("UPDATE DateCode SET productName = 'Mussels', requiresInput = 1"),
     { name: "Mussels", requiresInput: true },
   ],
+  [
+    "with another product",
+    async () => {
+      await insert("Product", [{ id: idOf("mussels"), name: "Mussels", updateTime: 1 }]);
+      await change(`UPDATE DateCode SET productId = '${idOf("mussels")}'`);
+    },
+    { product: { id: toGlobalId("Product", idOf("mussels")), name: "Mussels" } },
+  ],
 ])("a label prints as it is now: %s", async (_, happen, expected) => {
   await happen();
   expect(await read()).toMatchObject(expected);

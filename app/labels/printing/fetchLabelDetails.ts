@@ -14,13 +14,20 @@ export interface LabelKey extends Omit<Label, "template" | "templateVars"> {
  * or its template was withdrawn.
  */
 export async function fetchLabelDetails<Key extends LabelKey>(label: Key, locationId: string) {
-  const [labels, templates] = dbManager.connections.read.getRepositories("DateCode", "DateCodeTemplate");
-  const { parentTemplateId, backgroundUri, ...latest } = await labels.getLatestDetails(getId(label.id) ?? "");
-  const { template: data, ...template } = await templates.getLatestDetails(parentTemplateId ?? "");
+  const { read } = dbManager.connections;
+  const [labels, templates, products] = read.getRepositories("DateCode", "DateCodeTemplate", "Product");
+  const { parentTemplateId, productId, backgroundUri, ...latest } = await labels.getLatestDetails(
+    getId(label.id) ?? "",
+  );
+  const [{ template: data, ...template }, [product]] = await Promise.all([
+    templates.getLatestDetails(parentTemplateId ?? ""),
+    products.find({ where: { id: productId ?? "" }, select: ["id", "name"] }),
+  ]);
   const background = backgroundUri ?? template.backgroundUri;
   return {
     ...label,
     ...latest,
+    product: product && { id: toGlobalId("Product", product.id), name: product.name },
     template: {
       ...label.template,
       ...template,

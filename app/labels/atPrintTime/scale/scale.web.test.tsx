@@ -8,7 +8,7 @@ import { findFlaws } from "../../../testing/findFlaws";
 import { type Items, labelWith } from "../../../testing/labels";
 import { plugInScale } from "../../../testing/scale";
 import { drawScreen } from "../../../testing/screen";
-import { createLabelPrinting } from "../../printing/labelPrinting";
+import { createLabelPrinting, type LabelPrinting } from "../../printing/labelPrinting";
 import type { Label, PrintRequest } from "../../printing/PrintRequest";
 import { openAtPrintTime } from "../openAtPrintTime";
 
@@ -30,15 +30,17 @@ vi.mock("../../../platform/externalScreens", () => ({
 
 const time = driveClock();
 const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
+const fetchLabelDetails = vi.fn<LabelPrinting["fetchLabelDetails"]>();
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
   printLabels.mockReset().mockResolvedValue(true);
+  fetchLabelDetails.mockReset().mockImplementation(async (found) => found as Label);
   const unused = vi.fn();
   vi.mocked(createLabelPrinting).mockReturnValue({
     printLabels,
     authenticateLabelAction: unused,
-    fetchLabelDetails: async (found) => found as Label,
+    fetchLabelDetails,
   });
 });
 
@@ -157,6 +159,19 @@ test("tray after tray gets a label, each once it has settled and the one before 
   await says("Remove product from scale");
   await time.advance(5000);
   expect(printed()).toHaveLength(3);
+});
+
+test("a tray whose label was withdrawn gets none, and the reason stays when the scale waits for the next", async () => {
+  fetchLabelDetails.mockRejectedValue(new Error("It was withdrawn"));
+  const { scale } = await open({ weight }, true);
+  scale.weigh(0);
+  scale.weigh(430);
+  const reason = "This label has changed. Close it to see how it is now.";
+  await says(reason);
+  scale.weigh(0);
+  await says("Place product on scale");
+  await says(reason);
+  expect(printed()).toEqual([]);
 });
 
 /** The drawn label. It follows the weight after a pause. */
