@@ -8,6 +8,7 @@ import { useUnsaved } from "../../components/useUnsaved";
 import { getIdleSeconds, noteActivity } from "../../core/application/activity";
 import { CUSTOM_LABEL_ID, DATE_UTILITY_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { setCloudPrinters, updateUtilityLabelSize } from "../../peripherals/state/printers";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { ben } from "../../testing/people";
@@ -176,10 +177,18 @@ test("one's own words stay until a printer takes them, as often as wanted", asyn
   expect(printing.printLabels.mock.calls).toMatchObject([[taken], [taken]]);
 });
 
+const turnIntoPhone = async () => {
+  await page.viewport(390, 844);
+  // Waits until the page knows its new size.
+  await new Promise(requestAnimationFrame);
+};
 const placeOf = (name: string) => button(name).element().getBoundingClientRect().toJSON();
 
 test("what is printed most follows the company, and no tile of it moves meanwhile", async () => {
-  const { answers: given, changeRows } = open("/labels/frequently-printed-category");
+  // Each tile has a row of its own.
+  await turnIntoPhone();
+  const { answers: given, changeRows, store } = open("/labels/frequently-printed-category");
+  store.dispatch(updatePreferenceIn(["labels", "cardSize"], "large"));
   given.labelBatches = [];
   await changeRows();
   await expect.element(button("Soup 9")).toBeVisible();
@@ -270,9 +279,7 @@ test("a label that nobody goes on with is closed, and what people have begun els
 });
 
 test("on a phone the categories come first", async () => {
-  await page.viewport(390, 844);
-  // Waits until the page knows its new size.
-  await new Promise(requestAnimationFrame);
+  await turnIntoPhone();
   const { store } = open("/labels");
   await button("Hot").click();
   await expect.element(button("Soup 9")).toBeVisible();

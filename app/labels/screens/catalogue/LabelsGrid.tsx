@@ -15,6 +15,7 @@ import {
 } from "../../../state/auth/personAuth";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { BatchLabelCard } from "../../components/card/BatchLabelCard";
+import { getCardHeight } from "../../components/card/LabelCard";
 import { SingleLabelCard } from "../../components/card/SingleLabelCard";
 import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
 import { selectSearchString, selectSortType } from "../../state/labels";
@@ -61,7 +62,8 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
             data={shown}
             keyExtractor={({ id }) => id}
             breakpoints={GRID_COLUMNS[labelCardSize]}
-            cellStyle={styles.cell}
+            // A withdrawn label leaves its place empty, also where that is a whole row.
+            cellStyle={{ padding: TILE_MARGIN, minHeight: getCardHeight(labelCardSize) + 2 * TILE_MARGIN }}
             renderItem={({ batch, label }) => (
               <>
                 {batch && <BatchLabelCard batch={batch} />}
@@ -83,5 +85,4 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
 
 const styles = StyleSheet.create({
   area: { flex: 1, paddingHorizontal: TILE_MARGIN },
-  cell: { padding: TILE_MARGIN },
 });
