@@ -29,13 +29,13 @@ interface LabelSize {
 
 export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTemplate> {
   /**
-   * An edited template is a new row. `id` names any version, or by their `parentId` all of them. Fails if none of them holds
-   * any more.
+   * An edited template is a new row, so labels name the `parentId` that all versions share. Older templates have only their
+   * own id. Fails if no version holds any more.
    */
   async getLatestDetails(id: string): Promise<TemplateDetails> {
     const [row] = await this.read<RowOf<typeof DateCodeTemplate>>(
       `SELECT * FROM DateCodeTemplate
-       WHERE active = 1 AND (id = ?1 OR parentId IN (?1, (SELECT parentId FROM DateCodeTemplate WHERE id = ?1)))
+       WHERE active = 1 AND (parentId = ?1 OR id = ?1)
        ORDER BY createTime DESC LIMIT 1`,
       [id],
     );

@@ -27,7 +27,7 @@ export interface LabelPrinting {
   ) => Promise<Partial<Person> | undefined>;
   /** Gives true when all labels were accepted. Otherwise the person has been told why not. It never fails. */
   readonly printLabels: (request: PrintRequest) => Promise<boolean>;
-  /** Reads the template and settings of a screen's label. Fails if the label is gone. */
+  /** Reads a screen's label as it is now. Fails if the label or its template was withdrawn. */
   readonly fetchLabelDetails: (label: LabelKey) => Promise<Label>;
 }
 
