@@ -82,23 +82,25 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
             <PlaceContext value="above">
               <LeavingContext value={isLeaving}>
                 <KeptContext value={personId !== null && !isForAll}>
-                  <WaitingContext value={isWaiting}>
-                    <UnsavedContext value={unsaved}>
-                      <BeginContext value={begin}>
-                        <ForAllContext value={setForAll}>
-                          <Suspense>
-                            {cancel ? (
-                              <Fragile cancel={cancel} unsaved={unsaved}>
-                                <Shown element={element} ownerId={isForAll ? null : personId} />
-                              </Fragile>
-                            ) : (
-                              <Shown element={element} ownerId={isForAll ? null : personId} />
-                            )}
-                          </Suspense>
-                        </ForAllContext>
-                      </BeginContext>
-                    </UnsavedContext>
-                  </WaitingContext>
+                  <OwnerContext value={isForAll ? undefined : (personId ?? undefined)}>
+                    <WaitingContext value={isWaiting}>
+                      <UnsavedContext value={unsaved}>
+                        <BeginContext value={begin}>
+                          <ForAllContext value={setForAll}>
+                            <Suspense>
+                              {cancel ? (
+                                <Fragile cancel={cancel} unsaved={unsaved}>
+                                  <Shown element={element} />
+                                </Fragile>
+                              ) : (
+                                <Shown element={element} />
+                              )}
+                            </Suspense>
+                          </ForAllContext>
+                        </BeginContext>
+                      </UnsavedContext>
+                    </WaitingContext>
+                  </OwnerContext>
                 </KeptContext>
               </LeavingContext>
             </PlaceContext>
@@ -111,19 +113,10 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
   );
 };
 
-interface ShownProps {
-  readonly element: ReactNode;
-  readonly ownerId: string | null;
-}
-
 /** Drawn again in another language: whoever signs in at a pop-up brings theirs. */
-const Shown = memo(({ element, ownerId }: ShownProps) => {
+const Shown = memo(({ element }: { readonly element: ReactNode }) => {
   useTranslationListener();
-  return (
-    <OwnerContext value={ownerId ?? undefined}>
-      {isValidElement(element) ? cloneElement(element) : element}
-    </OwnerContext>
-  );
+  return isValidElement(element) ? cloneElement(element) : element;
 });
 
 const ForAllContext = createContext<(isForAll: boolean) => void>(() => {});
