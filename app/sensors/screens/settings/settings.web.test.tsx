@@ -274,11 +274,13 @@ test("a limit that is half typed when the window is left or its person signed ou
   const limit = page.getByRole("textbox", { name: "Temperature (°F)" });
   await limit.fill("4");
   // A field stays the active one of a window that is left.
-  limit.element().dispatchEvent(new FocusEvent("focusout", { bubbles: true }));
+  for (const type of ["focusout", "focusin"])
+    limit.element().dispatchEvent(new FocusEvent(type, { bubbles: true }));
+  await userEvent.keyboard("0");
   await time.advance(1_801_000);
   await expect.element(limit).not.toBeInTheDocument();
   screen.signIn(manager);
-  await expect.element(limit).toHaveValue("4");
+  await expect.element(limit).toHaveValue("40");
   await button("Close").click();
   await button("Discard").click();
   await expect.element(limit).not.toBeInTheDocument();

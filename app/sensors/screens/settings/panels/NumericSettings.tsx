@@ -77,7 +77,8 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
       error={fault}
       editable={!isDisabled}
       keyboardType="numbers-and-punctuation"
-      selectTextOnFocus
+      // Whoever comes back to the window in the middle of a number types on.
+      selectTextOnFocus={!isChanged}
       maxLength={4}
       onChangeText={(text) => setTyped({ text, scale: temperatureScale })}
       right={
