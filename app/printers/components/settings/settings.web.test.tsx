@@ -221,6 +221,11 @@ describe("a printer", () => {
     await button("Clear Port").click();
     await userEvent.tab();
     await expect.element(port).toHaveValue("9100");
+    await port.fill("91");
+    screen.signOut();
+    await tab("Status").click();
+    await tab("Advanced").click();
+    await expect.element(port).toHaveValue("9100");
     expect(ports()).toEqual([]);
     await port.fill("6101");
     // Leaves the field, not the settings.

@@ -1,3 +1,4 @@
+import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, Loader, Text } from "../../../../components";
@@ -10,6 +11,7 @@ import { ipAddressChanged, updateDevice } from "../../../../peripherals/state/de
 import { selectProfileByIdOrSize } from "../../../../peripherals/state/printerLabelSizes";
 import { updatePrinterPort } from "../../../../peripherals/state/printers";
 import { DEFAULT_PORT } from "../../../../peripherals/zebra/constants";
+import { selectAuthedPersonId } from "../../../../state/auth/personAuth";
 import { ipAddressValidator, withoutLeadingZeros } from "../../../ipAddresses";
 import { isPrinterPort } from "../../../ports";
 import { useChangePrinter } from "../../../useChangePrinter";
@@ -32,6 +34,7 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
   const dispatch = useDispatch();
   const { save } = useChangePrinter();
   const { isLoading, isMissing, names, details, read } = usePrinterDetails(printer);
+  const personId = useSelector(selectAuthedPersonId);
   const profile = useSelector((state: State) => selectProfileByIdOrSize(state, configuration.mediaProfile));
 
   const changeAddress = (text: string) => {
@@ -66,8 +69,11 @@ export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterD
         options={DPI_OPTIONS}
         onChangeEnd={(next) => void save(id, { dpi: next })}
       />
-      <EditTextRow label={t("IP Address")} value={ipAddress} onChangeEnd={changeAddress} />
-      <EditTextRow label={t("Port")} value={configuration.port || DEFAULT_PORT} onChangeEnd={changePort} />
+      {/* These settings stay open for the next person, who must not save what somebody else has half typed. */}
+      <Fragment key={personId}>
+        <EditTextRow label={t("IP Address")} value={ipAddress} onChangeEnd={changeAddress} />
+        <EditTextRow label={t("Port")} value={configuration.port || DEFAULT_PORT} onChangeEnd={changePort} />
+      </Fragment>
       <InfoRow label={t("Serial Number")} value={printer.serial} />
       <InfoRow label={t("Firmware")} value={printer.firmware} />
       <Divider />
