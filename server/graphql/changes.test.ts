@@ -15,6 +15,8 @@ const server = await startLocalServer({
 });
 const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 const { sql } = server.database();
+// The lists of the first morning.
+announced.length = 0;
 
 const readAll = () =>
   sql

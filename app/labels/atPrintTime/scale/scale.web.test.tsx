@@ -164,7 +164,10 @@ test("tray after tray gets a label, each once it has settled and the one before 
 test("a tray whose label was withdrawn gets none, and the reason stays when the scale waits for the next", async () => {
   fetchLabelDetails.mockRejectedValue(new Error("It was withdrawn"));
   const { scale } = await open({ weight }, true);
+  scale.weigh(900);
+  await says("Remove product from scale");
   scale.weigh(0);
+  await says("Place product on scale");
   scale.weigh(430);
   const reason = "This label has changed. Close it to see how it is now.";
   await says(reason);
