@@ -22,6 +22,7 @@ import { logLists } from "../../core/logging";
 import { roundToTenths } from "../../core/numbers/decimals";
 import { dispatchAction } from "../../core/store/bridge";
 import type { StoreModule } from "../../core/store/dynamicStore";
+import { nowInSeconds } from "../../core/time";
 import { isAuditing, isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import {
   PROBE_UPDATE_MEASUREMENT_ITEM_RESULT,
@@ -110,14 +111,16 @@ function* record({
       );
     return item.id;
   }
-  // Read before the question: the probe may switch itself off while people type a reason.
+  // Read before the question: the probe may switch itself off while people type a reason, and the value is of this moment,
+  // also if they are away for an hour.
   const { deviceUuid } = yield* select(selectCurrentProbe);
   const peripheral = yield* describeProbe();
+  const measured = { resultDouble, peripheral, completionTimestamp: nowInSeconds() };
   const personId = yield* select(selectAuthedPersonId);
   const { cancelled, comment: auditComment, hasLeft } = yield* handleProbeTemperatureAudit(item, personId);
   // Nobody has refused: the value is kept for its person. The next one isn't asked about it.
   if (hasLeft) {
-    putAside(item.id, { resultDouble, peripheral, personId });
+    putAside(item.id, { ...measured, personId });
     yield* put(cancelAudit());
   }
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
@@ -131,7 +134,7 @@ function* record({
   const { isSaved, saved } = yield* call(() =>
     saveItemChange({
       itemResult: item,
-      changes: { resultDouble, peripheral, ...(auditComment !== undefined && { auditComment }) },
+      changes: { ...measured, ...(auditComment !== undefined && { auditComment }) },
       dispatch: (action) => (void dispatchAction(action), action),
     }),
   );

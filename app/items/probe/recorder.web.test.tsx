@@ -13,7 +13,10 @@ import {
   updateCurrentItem,
 } from "../../bluetooth/state/probeActions";
 import { selectIsProbeAuditing, selectLastRecordedTemp } from "../../bluetooth/state/probeSelectors";
+import { nowInSeconds } from "../../core/time";
+import { clock } from "../../platform/clock";
 import { openChecklist, testItem } from "../../testing/checklist";
+import { stopClock } from "../../testing/clock";
 import { ben } from "../../testing/people";
 import { selectItemUuid, updateItemUuid } from "../state/lists";
 import { probeRecorderModule } from "./recorder";
@@ -139,8 +142,10 @@ test("a reason that was begun is asked of nobody else, and saves the value once 
   signOut();
   await expect.element(page.getByRole("button", { name: "Record temperature" })).not.toBeInTheDocument();
   unload();
+  stopClock(clock.now() + 3_600_000);
   signIn();
   await expect.element(reason).toHaveValue("It was co");
   await page.getByRole("button", { name: "Save" }).click();
   await expect.poll(changes).toMatchObject([{ resultDouble: 75, auditComment: "It was co" }]);
+  expect(changes()[0]?.itemCompletionTimestamp).toBeLessThan(nowInSeconds());
 });
