@@ -272,7 +272,10 @@ test("a limit that nobody has confirmed yet is neither saved nor lost when the l
 test("a limit that is half typed when the window is left or its person signed out becomes no rule", async () => {
   const screen = await openRule();
   const limit = page.getByRole("textbox", { name: "Temperature (°F)" });
-  await limit.fill("4");
+  await limit.click();
+  // Its text is selected a moment after it has the cursor, and the first key replaces it.
+  await expect.poll(() => getSelection()?.toString()).toBe("41");
+  await userEvent.keyboard("4");
   // A field stays the active one of a window that is left.
   for (const type of ["focusout", "focusin"])
     limit.element().dispatchEvent(new FocusEvent(type, { bubbles: true }));
