@@ -9,6 +9,7 @@ import { DialogBox } from "../../../components/DialogBox";
 import { WaitingContext } from "../../../components/portal/Portal";
 import { Orientation, useDimensions } from "../../../components/theme";
 import { logLists } from "../../../core/logging";
+import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import type { ItemChangePayload } from "../../../listEngine/answers/fieldsBuilder";
 import { CORRECTIVE_ACTION_STATUSES } from "../../../listEngine/constants";
@@ -232,7 +233,13 @@ const useRecording = ({
     extra?: Pick<ItemChangePayload, "isMarkedNA">,
   ) => {
     let isClosed = false;
-    const answer = withAuthor({ resultDouble, ...extra });
+    // The value is of this moment and this person, also if they are away for an hour before they say why.
+    const measured = {
+      resultDouble,
+      ...(resultDouble !== null && { completionTimestamp: nowInSeconds() }),
+      ...extra,
+    };
+    const answer = withAuthor(measured);
     const { allowAction, auditComment } = await checkAudit(item, {
       onAuditStarted: () => {
         isClosed = true;
@@ -241,7 +248,7 @@ const useRecording = ({
       leaveUnsaved: () => putAside(item.id, answer),
     });
     if (!allowAction) return;
-    await commit({ itemId: item.id, resultDouble, auditComment, ...extra }, isClosed ? undefined : after);
+    await commit({ itemId: item.id, auditComment, ...measured }, isClosed ? undefined : after);
   };
 
   const updateStateMeasurement = (text: string, after?: () => void) => {

@@ -2,8 +2,10 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
+import { clock } from "../../../platform/clock";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { stopClock } from "../../../testing/clock";
 import { ana, asManager, ben } from "../../../testing/people";
 
 let checklist: Checklist;
@@ -113,14 +115,16 @@ test("what only an administrator may type in is recorded by nobody who has lost 
   expect(checklist.changes()).toEqual([]);
 });
 
-test("what another person measured needs a reason, and a required item an answer", async () => {
+test("what another person measured needs a reason, which doesn't change the time of the value, and a required item an answer", async () => {
   open({ resultDouble: 3, completionTimestamp: 1, person: ben });
   await press("Freezer 3 °F");
   await expect.element(page.getByRole("button", { name: "Mark as N/A" })).toBeDisabled();
   await press("4", "Record");
   await page.getByRole("textbox", { name: "Reason" }).fill("Door was open");
+  stopClock(clock.now() + 3_600_000);
   await press("Save");
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
+  expect(checklist.changes()[0]?.itemCompletionTimestamp).toBeLessThan(nowInSeconds() - 3000);
 });
 
 test("an answer that another person gave while the pad was open is replaced only with a reason", async () => {
