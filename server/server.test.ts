@@ -106,28 +106,33 @@ test("a device gets in with a code, waits when it has to, and signs people in", 
   expect(rowsOfTable((await device.syncDown(0, ["PhysicalDevice"])).data, "PhysicalDevice")).toHaveLength(1);
 });
 
-test("an account finds its locations and rights", async () => {
-  const { email, password } = server.entrance.account;
-  const codes = await post(server.address, getAuthCodes, { email: email.toUpperCase(), password });
+test("an account finds its locations, and the rights of its person", async () => {
+  const { manager, employee } = server.entrance.accounts;
+  const codes = await post(server.address, getAuthCodes, {
+    email: manager.email.toUpperCase(),
+    password: manager.password,
+  });
   expect(codes.body.access).toEqual([
     {
       locations: server.entrance.places.map(({ code, name }) => ({ authCode: code, locationName: name })),
     },
   ]);
-  const user = await post(server.address, graphQLUserAuth, { username: email, password, appId: "a" });
-  const headers = { kevra_auth_token: user.headers.get("kevra_auth_token") ?? "" };
-  const [companyId] = (await (await fetch(server.address + userGrants, { headers })).json()) as [string];
-  const grants = await (await fetch(`${server.address}${userGrants}/${companyId}`, { headers })).json();
-  expect(grants).toMatchObject({
-    isAdmin: true,
-    company: { [companyId]: { contentGroups: expect.anything() } },
-  });
+  const grantsOf = async ({ email, password }: { readonly email: string; readonly password: string }) => {
+    const user = await post(server.address, graphQLUserAuth, { username: email, password, appId: "a" });
+    const headers = { kevra_auth_token: user.headers.get("kevra_auth_token") ?? "" };
+    const [companyId] = (await (await fetch(server.address + userGrants, { headers })).json()) as [string];
+    return JSON.stringify(
+      await (await fetch(`${server.address}${userGrants}/${companyId}`, { headers })).json(),
+    );
+  };
+  expect(await grantsOf(manager)).toMatch(/"isAdmin":true.*"isLocationAdmin":1/);
+  expect(await grantsOf(employee)).not.toMatch(/Admin":(true|1)/);
 });
 
 test("wrong credentials open nothing", async () => {
   const device = await connectDevice(server.address);
   const { credentials } = device;
-  const { email } = server.entrance.account;
+  const { email } = server.entrance.accounts.manager;
   const statusOf = async (path: string, body: Readonly<Record<string, unknown>>, headers = {}) =>
     (await post(server.address, path, body, headers)).status;
 

@@ -31,7 +31,7 @@ async function startOnFreePort({ port, ...options }: Options): Promise<RunningSe
 }
 
 function describe({ address, entrance }: RunningServer): string {
-  const { places, account, people } = entrance;
+  const { places, accounts, people } = entrance;
   const nameWidth = Math.max(...people.map(({ name }) => name.length));
   return [
     "",
@@ -39,8 +39,10 @@ function describe({ address, entrance }: RunningServer): string {
     "",
     "  Connect a device with a location code",
     ...places.map(({ name, code }) => `    ${code.padEnd(8)} ${name}`),
-    "  or with an account",
-    `    ${account.email}, password ${account.password}`,
+    "  or with an account, which can make it somebody's own",
+    ...Object.values(accounts).map(
+      ({ email, password, person }) => `    ${email}, password ${password}  (${person})`,
+    ),
     "",
     "  Then sign in with a PIN",
     ...people.map(({ name, pin, role }) => `    ${pin}  ${name.padEnd(nameWidth)}  ${role}`),

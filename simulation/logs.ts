@@ -13,7 +13,7 @@ export class Logs {
   private readonly console = { ...console };
 
   constructor(private readonly serverFolder: string) {
-    this.secrets.add(entrance.account.password, ...entrance.people.map(({ pin }) => pin));
+    this.secrets.add(entrance.accounts.manager.password, ...entrance.people.map(({ pin }) => pin));
     for (const kind of KINDS)
       console[kind] = (...values: unknown[]) => {
         this.texts.push(format(...values));

@@ -149,7 +149,7 @@ test.each([undefined, "{}", '{"message":"Please sign in"}', '{"statusCode":'])(
     store.runTask(together(authTasks));
     await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
     const end = server.faults.add({ kind: "rubbish", text });
-    const { email, password } = server.entrance.account;
+    const { email, password } = server.entrance.accounts.manager;
     for (const attempt of [
       selectDeviceConfiguration(DeviceMode.Shared, "HARBOR"),
       locationAccessRequest(email, password),
@@ -317,7 +317,7 @@ test.each([
 });
 
 test("an account leads to its locations; a wrong password and a dead server each say so", async () => {
-  const { email, password } = server.entrance.account;
+  const { email, password } = server.entrance.accounts.manager;
   const store = openStore(rootReducers);
   store.runTask(together(authTasks));
   store.dispatch(locationAccessRequest(email, "wrong"));

@@ -1,5 +1,6 @@
 import { INVALID_AUTH_CODE } from "../../app/core/constants";
 import type { Account, ConnectedDevice } from "../data/registry";
+import { rightsOf } from "../graphql/rights";
 import { type Answer, type Call, Refusal, requireText, requireTexts } from "../http/call";
 import type { Services } from "../services";
 import { KEY_ID_HEADER, requireDevice, requireToken, TOKEN_HEADER } from "./access";
@@ -10,13 +11,18 @@ async function signIn({ registry }: Services, email: string, password: string): 
   return (await checkPassword(password, account?.passwordHash)) ? account : undefined;
 }
 
+/** Where the account's person works. Somebody who has left can't connect a device any more. */
+const placesOf = (services: Services, { email, personId }: Account) =>
+  services.registry.accountLocations(email).filter(({ id }) => findColleague(services, id, personId));
+
 /** The codes of the locations that an account may connect devices to. */
 export async function authCodes(services: Services, { body }: Call): Promise<Answer> {
   const account = await signIn(services, requireText(body, "email"), requireText(body, "password"));
   if (!account) return { body: { statusCode: INVALID_AUTH_CODE } };
-  const locations = services.registry
-    .accountLocations(account.email)
-    .map(({ authCode, name }) => ({ authCode, locationName: name }));
+  const locations = placesOf(services, account).map(({ authCode, name }) => ({
+    authCode,
+    locationName: name,
+  }));
   return { body: { access: locations.length === 0 ? [] : [{ locations }], statusCode: 200 } };
 }
 
@@ -30,39 +36,51 @@ export async function userSignIn(services: Services, { body }: Call): Promise<An
   };
 }
 
-export function grantedCompanies(services: Services, { headers }: Call): Answer {
-  const { email } = requireToken(services, headers, "account");
-  return { body: [...new Set(services.registry.accountLocations(email).map(({ companyId }) => companyId))] };
+function requireAccount(services: Services, { headers }: Call): Account {
+  const account = services.registry.account(requireToken(services, headers, "account").email);
+  if (!account) throw new Refusal(401, "The account is gone");
+  return account;
 }
 
-/** An account belongs to somebody who runs the company, so it has every right at its locations. */
-export function companyGrants(services: Services, { headers, parameter }: Call): Answer {
-  const { email } = requireToken(services, headers, "account");
-  const locations = services.registry
-    .accountLocations(email)
-    .filter(({ companyId }) => companyId === parameter);
-  if (locations.length === 0) throw new Refusal(403, "The account has no access to this company");
+export function grantedCompanies(services: Services, call: Call): Answer {
+  const places = placesOf(services, requireAccount(services, call));
+  return { body: [...new Set(places.map(({ companyId }) => companyId))] };
+}
+
+const mark = (isGranted: boolean) => (isGranted ? 1 : 0);
+
+export function companyGrants(services: Services, call: Call): Answer {
+  const { parameter: companyId } = call;
+  const account = requireAccount(services, call);
+  const places = placesOf(services, account).filter((place) => place.companyId === companyId);
+  if (places.length === 0) throw new Refusal(403, "The account has no access to this company");
+  let isAdmin = false;
   const contentGroups: Record<string, { isContentGroupAdmin: number; locations: Record<string, unknown> }> =
     {};
-  for (const { id, contentGroupId } of locations) {
-    contentGroups[contentGroupId] ??= { isContentGroupAdmin: 1, locations: {} };
-    contentGroups[contentGroupId].locations[id] = {
-      isLocationAdmin: 1,
-      isDeviceAdmin: 1,
-      isLogbookAdmin: 1,
-      isSensorAdmin: 1,
-      isSchedulingAdmin: 1,
-      isReportsAdmin: 1,
+  for (const { id, contentGroupId } of places) {
+    const rights = rightsOf(services.database(id), account.personId);
+    isAdmin ||= rights.isCompanyAdmin;
+    const group = (contentGroups[contentGroupId] ??= {
+      isContentGroupAdmin: mark(rights.isContentGroupAdmin),
+      locations: {},
+    });
+    group.locations[id] = {
+      isLocationAdmin: mark(rights.isLocationAdmin),
+      isDeviceAdmin: mark(rights.isDeviceAdmin),
+      isLogbookAdmin: mark(rights.isLogbookAdmin),
+      isSensorAdmin: mark(rights.isSensorAdmin),
+      isSchedulingAdmin: mark(rights.isSchedulingAdminAndUp),
+      isReportsAdmin: mark(rights.isLocationAdminAndUp),
     };
   }
   return {
     body: {
       isSuperGlobalAdmin: false,
       isGlobalAdmin: false,
-      isAdmin: true,
-      isBillingAdmin: true,
+      isAdmin,
+      isBillingAdmin: isAdmin,
       isKevraSensorsAdmin: false,
-      company: { [parameter]: { contentGroups } },
+      company: { [companyId]: { contentGroups } },
     },
   };
 }

@@ -8,7 +8,7 @@ import { writeAvailability } from "./availability";
 import { writeConsequences } from "./consequences";
 import { writeContacts } from "./contacts";
 import { people } from "./content/people";
-import { account, company, places } from "./content/places";
+import { accounts, company, places } from "./content/places";
 import { writeLists } from "./day";
 import { writeFaces } from "./faces";
 import { writeFonts } from "./fonts/companyFonts";
@@ -32,10 +32,10 @@ import { writeStandIn } from "./standIn";
 import { createUpload } from "./uploads";
 import { writeWorkOrders } from "./workOrders";
 
-/** What people enter to connect a device and sign in: codes of locations, an account, and PINs. */
+/** What people enter to connect a device and sign in: codes of locations, accounts, and PINs. */
 export const entrance = {
   places: places.map(({ name, code }) => ({ name, code })),
-  account: { email: account.email, password: account.password },
+  accounts,
   people: people.map(({ name, pin, roles }) => ({ name, pin, role: roles[0] ?? "" })),
 };
 
@@ -50,17 +50,19 @@ export async function registerDemo(registry: Registry): Promise<void> {
       contentGroupId,
       authCode: code,
     });
-  const [firstName = "", lastName = ""] = account.person.split(" ");
-  registry.addAccount(
-    {
-      email: account.email,
-      passwordHash: await hashPassword(account.password),
-      personId: personIdOf(account.person),
-      firstName,
-      lastName,
-    },
-    places.map(({ name }) => locationIdOf(name)),
-  );
+  for (const { email, password, person } of Object.values(accounts)) {
+    const [firstName = "", lastName = ""] = person.split(" ");
+    registry.addAccount(
+      {
+        email,
+        passwordHash: await hashPassword(password),
+        personId: personIdOf(person),
+        firstName,
+        lastName,
+      },
+      places.map(({ name }) => locationIdOf(name)),
+    );
+  }
 }
 
 /**

@@ -1,8 +1,8 @@
 import { GraphQLError } from "graphql";
 import type { FieldMapping } from "../../app/graphql/execution/mapping";
-import { sql } from "../../app/graphql/execution/sql";
 import { peopleTypes } from "../../app/graphql/types/people";
 import { getPersonRights, type PersonRights } from "../../app/state/auth/permissions";
+import type { LocationDatabase } from "../data/locationDatabase";
 import type { Row } from "../data/tables";
 import type { ServerContext } from "./context";
 
@@ -16,12 +16,13 @@ const fieldsOf = <Name extends string>(fields: Readonly<Record<Name, FieldMappin
     }),
   ) as Readonly<Record<Name, never>>;
 
-function rightsOf(context: ServerContext): PersonRights {
-  const [person] = context.query(sql`SELECT * FROM Person WHERE id = ${context.personId} AND active = 1`);
+export function rightsOf(database: LocationDatabase, personId: string | null): PersonRights {
+  const [person] = database.query("SELECT * FROM Person WHERE id = ? AND active = 1", personId);
   if (!person) return getPersonRights({});
-  const roles = context.query(
-    sql`SELECT "Group".* FROM Person_Has_Group member JOIN "Group" ON "Group".id = member.groupId
-      WHERE member.personId = ${context.personId} AND member.active = 1 AND "Group".active = 1`,
+  const roles = database.query(
+    `SELECT "Group".* FROM Person_Has_Group member JOIN "Group" ON "Group".id = member.groupId
+      WHERE member.personId = ? AND member.active = 1 AND "Group".active = 1`,
+    personId,
   );
   return getPersonRights({
     isCompanyAdmin: person.adminAccess === 1,
@@ -41,7 +42,7 @@ export function requirePerson({ personId }: ServerContext): string {
 }
 
 export const hasRight = (context: ServerContext, isAllowed: (rights: PersonRights) => boolean): boolean =>
-  isAllowed(rightsOf(context));
+  isAllowed(rightsOf(context.database(), context.personId));
 
 /** Refuses what the signed-in person has no right to. The screens don't offer it either. */
 export function requireRight(context: ServerContext, isAllowed: (rights: PersonRights) => boolean): void {

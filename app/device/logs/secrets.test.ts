@@ -63,7 +63,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   const store = configureStore(history);
   const state = () => store.getState();
   const [chef] = entrance.people;
-  const { email, password } = entrance.account;
+  const { email, password } = entrance.accounts.manager;
 
   // Sets the device up, after a wrong code and a wrong password.
   store.dispatch(startup());

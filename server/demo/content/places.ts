@@ -26,8 +26,11 @@ export type Place = (typeof places)[number];
 /** Tablets that were there before the one being connected. */
 export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"] as const;
 
-/** The account may connect devices to all places. */
-export const account = { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" };
+/** Accounts with which people connect devices: shared ones, and their own. */
+export const accounts = {
+  manager: { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" },
+  employee: { email: "priya@alderandsalt.example", password: "kitchen", person: "Priya Raman" },
+} as const;
 
 /** The place of a sensor, such as a cooler. */
 export const sensorZoneIdOf = (place: string, zone: string) => idOf("sensor zone", place, zone);
