@@ -1,10 +1,16 @@
 import { memo } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import type { DateTime } from "../../core/time";
-import { WeekdayNumber } from "../../core/time/calendar";
 import { Text } from "../Text";
 import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useDynamicStyleSheet } from "../theme";
-import { type DateRepetition, type InvalidPress, type Limits, checkDay, isDayInRepetition } from "./helpers";
+import {
+  type DateRepetition,
+  type InvalidPress,
+  type Limits,
+  REPETITION_WEEK_STARTS_ON as weekStartsOn,
+  checkDay,
+  isDayInRepetition,
+} from "./helpers";
 import { WEEK_HEIGHT } from "./sizes";
 
 export interface DayProps extends Limits {
@@ -18,8 +24,6 @@ export interface DayProps extends Limits {
   readonly onInvalidPress?: (reason: InvalidPress) => void;
   readonly testID: string;
 }
-
-const weekStartsOn = WeekdayNumber.Monday;
 
 const getLook = ({ date, startDate, endDate, repetition, ...limits }: DayProps) => {
   const reason = checkDay(date, limits);

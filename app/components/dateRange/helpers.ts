@@ -1,5 +1,5 @@
 import { type DateTime, now } from "../../core/time";
-import { type CalendarMonth, type WeekdayNumber, startOfWeek } from "../../core/time/calendar";
+import { type CalendarMonth, WeekdayNumber, startOfWeek } from "../../core/time/calendar";
 
 type Day = DateTime | null | undefined;
 
@@ -9,6 +9,9 @@ export interface DateRepetition {
   readonly frequency: number;
   readonly type: "weeks";
 }
+
+/** Those weeks begin on Mondays, whatever the company's own weeks do. */
+export const REPETITION_WEEK_STARTS_ON = WeekdayNumber.Monday;
 
 /** "Sun" to "Sat" in the language of the dates. */
 export const generateDayHeaders = (): readonly string[] => {

@@ -26,6 +26,8 @@ export interface AvailabilityFlowState {
   readonly endTimestamp?: number;
   /** The changed exception is in force already. */
   readonly isCurrentException?: boolean;
+  /** How often it has applied until now. */
+  readonly formerWeekFrequency?: number;
   /** The new exception that takes the changed one's place. It was made in a try that then failed to end the old one. */
   readonly replacementId?: string;
 }

@@ -1,6 +1,12 @@
+import {
+  type DateRepetition,
+  isDayInRepetition,
+  REPETITION_WEEK_STARTS_ON,
+} from "../../components/dateRange/helpers";
 import { type DateTime, fromSeconds, now } from "../../core/time";
-import type { WeekdayNumber } from "../../core/time/calendar";
+import { WeekdayNumber } from "../../core/time/calendar";
 import { NUM_DAYS_IN_WEEK } from "../constants";
+import { getStartOfDayTimestamp } from "../model/dates";
 
 /** The last day on which a change can begin. */
 export const getLastStartDay = (): DateTime => now().add(4, "month").endOf("month");
@@ -14,14 +20,37 @@ export const determineStartTimestampBasedOnMinAndOriginal = (
     ? originalStartTimestamp
     : undefined;
 
-/** The chosen day, or the next one on which the exception applies. */
+/**
+ * The first day of an exception, no earlier than `firstDay`. Its weeks count from the day that was chosen before, so that
+ * they stay the same when that day has passed or the weekdays have changed.
+ */
 export const determineStartTimestampBasedOnRepetition = (
+  firstDay: number,
   originalStartTimestamp: number | undefined,
-  weekdays: readonly WeekdayNumber[],
+  repetition: DateRepetition,
 ): number | undefined => {
   if (originalStartTimestamp === undefined) return undefined;
-  const start = fromSeconds(originalStartTimestamp).startOf("day");
-  return Array.from({ length: NUM_DAYS_IN_WEEK }, (_, days) => start.add(days, "day"))
-    .find((day) => weekdays.some((weekday) => weekday === day.day()))
+  const startDate = fromSeconds(originalStartTimestamp);
+  const first = fromSeconds(Math.max(firstDay, originalStartTimestamp));
+  const days = Array.from({ length: (repetition.frequency + 1) * NUM_DAYS_IN_WEEK }, (_, day) =>
+    first.add(day, "day").startOf("day"),
+  );
+  return days
+    .find((day) => isDayInRepetition({ day, repetition, startDate, weekStartsOn: REPETITION_WEEK_STARTS_ON }))
     ?.unix();
+};
+
+/**
+ * The start of an exception that takes the place of one in force. It keeps the weeks of that one: it starts today, or with
+ * the next week that the old one covers. With another number of weeks it begins anew today.
+ */
+export const determineReplacementStartTimestamp = (
+  formerStart: number,
+  formerFrequency: number | undefined,
+  frequency: number,
+): number => {
+  const today = getStartOfDayTimestamp();
+  if (frequency !== formerFrequency) return today;
+  const wholeWeeks = { days: Object.values(WeekdayNumber), frequency, type: "weeks" } as const;
+  return determineStartTimestampBasedOnRepetition(today, formerStart, wholeWeeks) ?? today;
 };

@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { dayFromToday } from "../../testing/availability";
 import { driveClock } from "../../testing/clock";
 import {
   checkWeekDaysForMissingReasons,
@@ -8,10 +7,7 @@ import {
   renewDaysOff,
 } from "./checkWeek";
 import type { TimeRange, WeekAvailability } from "./records";
-import {
-  determineStartTimestampBasedOnMinAndOriginal,
-  determineStartTimestampBasedOnRepetition,
-} from "./startDates";
+import { determineStartTimestampBasedOnMinAndOriginal } from "./startDates";
 import { generateTimeLabelsAndValues } from "./timeOptions";
 import { setUpAllDayTimeRange, timeRangeToTimestampRange, UNAVAILABLE_TIME_RANGE } from "./timeRanges";
 import {
@@ -163,11 +159,7 @@ test("all times of a business day can be chosen, and those that a range has alre
   ]);
 });
 
-test("a start that was chosen before stays while it can, on a day of the exception", () => {
+test("a start that was chosen before stays while it can", () => {
   const choose = determineStartTimestampBasedOnMinAndOriginal;
   expect([choose(5, undefined), choose(5, 4), choose(5, 5)]).toEqual([undefined, undefined, 5]);
-  // Today is a Wednesday.
-  const start = (days: readonly (0 | 1 | 3)[]) =>
-    determineStartTimestampBasedOnRepetition(dayFromToday(0), days);
-  expect([start([3]), start([0, 1]), start([])]).toEqual([dayFromToday(0), dayFromToday(4), undefined]);
 });

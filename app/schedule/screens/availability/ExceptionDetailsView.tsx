@@ -65,6 +65,7 @@ const ExceptionDetailsView = () => {
       dayStartHour,
       endTimestamp: endTimestamp ?? undefined,
       exceptionWeekFrequency,
+      formerWeekFrequency: exceptionWeekFrequency,
       seenTimes: exception.seenTimes,
       startTimestamp,
       weekAvailability,

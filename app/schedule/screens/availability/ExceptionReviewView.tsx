@@ -5,6 +5,7 @@ import { fromSeconds, nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import type { Commit } from "../../../graphql/client";
 import type { AvailabilityFlowState } from "../../availability/flowState";
+import { determineReplacementStartTimestamp } from "../../availability/startDates";
 import { buildExceptionScheduleAvailabilitiesToCreate } from "../../availability/writeAvailability";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { LocationSelector } from "../../components/LocationSelector";
@@ -66,8 +67,10 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
   const { allowPreferred = false, dayStartHour, exceptionWeekFrequency = 2, weekAvailability = [] } = flow;
   const { availabilityId, isEditFlow = false, proxyModeForPersonId } = flow;
   const isReplaced = isEditFlow && flow.isCurrentException === true;
-  const today = getStartOfDayTimestamp();
-  const startTimestamp = isReplaced ? today : (flow.startTimestamp ?? today);
+  const { startTimestamp: chosenStart = getStartOfDayTimestamp() } = flow;
+  const startTimestamp = isReplaced
+    ? determineReplacementStartTimestamp(chosenStart, flow.formerWeekFrequency, exceptionWeekFrequency)
+    : chosenStart;
   const [chosenEnd, setChosenEnd] = useState(flow.endTimestamp);
   const endTimestamp = chosenEnd ?? fromSeconds(startTimestamp).add(USUAL_WEEKS, "week").unix();
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);

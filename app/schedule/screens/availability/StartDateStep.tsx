@@ -52,10 +52,11 @@ export const StartDateStep = ({
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const isFirstAvailability = !flow.pendingOrApprovedAvailabilityStartTimestamps?.length;
   const firstDay = getMinStartTimestamp(daysBeforeTimeOff, isManager || isFirstAvailability, weekStartsOn);
-  const [start, setStart] = useState(() => {
-    const known = determineStartTimestampBasedOnMinAndOriginal(firstDay, flow.startTimestamp);
-    return repetition ? determineStartTimestampBasedOnRepetition(known, repetition.days) : known;
-  });
+  const [start, setStart] = useState(() =>
+    repetition
+      ? determineStartTimestampBasedOnRepetition(firstDay, flow.startTimestamp, repetition)
+      : determineStartTimestampBasedOnMinAndOriginal(firstDay, flow.startTimestamp),
+  );
 
   const submit = () => {
     if (start === undefined) return SnackbarManager.show(t("Select date."));

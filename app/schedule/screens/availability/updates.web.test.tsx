@@ -252,7 +252,10 @@ test("an exception that another device has replaced isn't replaced once more", a
   expect(writes[1]).toEqual(writes[0]);
 });
 
-test("an exception in force is replaced once, also when the old one could not be ended at first", async () => {
+test.each([
+  ["also when the old one could not be ended at first", "3 weeks", 3, 12],
+  ["and from today on where its weeks change", "other week", 2, 0],
+])("an exception in force is replaced once, %s", async (_name, weeks, intervalAmount, start) => {
   let isBusy = true;
   const { writes } = await open(ben, ([, { id }]) => (isBusy && id === "exception" ? "Busy" : undefined));
   await button(/Every 3 weeks/).click();
@@ -262,6 +265,7 @@ test("an exception in force is replaced once, also when the old one could not be
   await expect.element(page.getByText("Select days.")).toBeVisible();
   await page.getByRole("checkbox", { name: "Sunday" }).click();
   await page.getByRole("checkbox", { name: "Wednesday" }).click();
+  await page.getByRole("radio", { name: weeks }).click();
   await press("Continue");
   await arriveAt("Set exception times");
   await press("Continue");
@@ -271,7 +275,7 @@ test("an exception in force is replaced once, also when the old one could not be
   isBusy = false;
   await press("Submit");
   await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
-  const whole = { intervalAmount: 3, startTimestamp: dayFromToday(0), endTimestamp: dayFromToday(30) };
+  const whole = { intervalAmount, startTimestamp: dayFromToday(start), endTimestamp: dayFromToday(30) };
   const ended = { id: "exception", endTimestamp: expect.any(Number) };
   expect(writes).toEqual([
     ["createScheduleAvailabilityException", expect.objectContaining({ ...whole, replacedId: "exception" })],
