@@ -18,6 +18,7 @@ import type { ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation } 
 import { DatePickerDrawer } from "./DatePickerDrawer";
 import { DateSection } from "./DateSection";
 import { FlowStep } from "./FlowStep";
+import { Hint } from "./Hint";
 import { ReviewStep } from "./ReviewStep";
 import { Section } from "./Section";
 import { useLocationChoice } from "./useLocationChoice";
@@ -145,6 +146,9 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
       isReady={!locations.isLoading}
       onButtonPress={checkAndSubmit}
     >
+      {isReplaced && !isManager && (
+        <Hint text={t("Your approved exception ends when you submit this, whatever the manager decides.")} />
+      )}
       <LocationSelector title={t("Locations")} {...locations.selector} />
       <DateSection
         title={t("Starts on")}

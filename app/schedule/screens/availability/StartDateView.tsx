@@ -1,6 +1,4 @@
-import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { Icon, Text, useAppTheme } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { useLeaving } from "../../../router";
@@ -12,6 +10,7 @@ import { type AvailabilityFlowState, getTypeStepState } from "../../availability
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
+import { Hint } from "./Hint";
 import { StartDateStep } from "./StartDateStep";
 import { useOpenOverview } from "./useOpenOverview";
 
@@ -42,40 +41,20 @@ const StartDate = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       onContinue={(state) => pushRight(SCHEDULING_ROUTES.AVAILABILITY_TIMES, { state })}
       invalidTimestamps={flow.pendingOrApprovedAvailabilityStartTimestamps}
     >
-      {daysBeforeTimeOff > 0 && <NoticeMessage days={daysBeforeTimeOff} />}
+      {daysBeforeTimeOff > 0 && (
+        <Hint
+          text={t(
+            {
+              one: "Availability updates require %{count} day advance notice before the week of the request so that the scheduling admin has enough time to finalize the schedule",
+              other:
+                "Availability updates require %{count} days advance notice before the week of the request so that the scheduling admin has enough time to finalize the schedule",
+            },
+            { count: daysBeforeTimeOff },
+          )}
+        />
+      )}
     </StartDateStep>
   );
 };
-
-const NoticeMessage = ({ days }: { readonly days: number }) => {
-  const { colors } = useAppTheme();
-  return (
-    <View style={[styles.notice, { borderColor: colors.divider }]}>
-      <Icon name="lightbulb-on" color={colors.primary} />
-      <Text variant="caption" style={styles.text}>
-        {t(
-          {
-            one: "Availability updates require %{count} day advance notice before the week of the request so that the scheduling admin has enough time to finalize the schedule",
-            other:
-              "Availability updates require %{count} days advance notice before the week of the request so that the scheduling admin has enough time to finalize the schedule",
-          },
-          { count: days },
-        )}
-      </Text>
-    </View>
-  );
-};
-
-const styles = StyleSheet.create({
-  notice: {
-    flexDirection: "row",
-    alignItems: "center",
-    gap: 12,
-    padding: 12,
-    borderWidth: 1,
-    borderRadius: 8,
-  },
-  text: { flex: 1 },
-});
 
 export default StartDateView;

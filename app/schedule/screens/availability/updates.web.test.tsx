@@ -270,6 +270,7 @@ test.each([
   await arriveAt("Set exception times");
   await press("Continue");
   await arriveAt("Review exception");
+  await expect.element(page.getByText(/^Your approved exception ends/)).toBeVisible();
   await press("Submit");
   await expect.element(page.getByText("Busy")).toBeVisible();
   isBusy = false;
