@@ -8,12 +8,21 @@ const toPermission = (state: PermissionState): PositionPermission => (state === 
 
 export const position: Position = {
   watch(listener) {
-    const id = navigator.geolocation.watchPosition(
-      ({ coords: { latitude, longitude, accuracy } }) => listener({ latitude, longitude, accuracy }),
-      () => {},
-      { maximumAge: OLDEST },
-    );
-    return () => navigator.geolocation.clearWatch(id);
+    let id = 0;
+    const end = () => navigator.geolocation.clearWatch(id);
+    // Browsers end for good what people refuse, so each answer begins anew.
+    const stop = position.subscribePermission(() => {
+      end();
+      id = navigator.geolocation.watchPosition(
+        ({ coords: { latitude, longitude, accuracy } }) => listener({ latitude, longitude, accuracy }),
+        () => {},
+        { maximumAge: OLDEST },
+      );
+    });
+    return () => {
+      stop();
+      end();
+    };
   },
   subscribePermission(listener) {
     const ending = new AbortController();

@@ -11,8 +11,8 @@ export type PositionPermission = "granted" | "denied" | "unasked";
 
 export interface Position {
   /**
-   * Reports where the device is and each move that matters; asks people whether it may. Where it cannot be found out,
-   * nothing comes. Gives the function that ends it.
+   * Reports where the device is and each move that matters; asks people whether it may, who can also allow it later. Where
+   * it cannot be found out, nothing comes. Gives the function that ends it.
    */
   watch(listener: (position: DevicePosition) => void): () => void;
   /** Reports soon after subscribing and on each change. */
