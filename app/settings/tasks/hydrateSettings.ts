@@ -1,3 +1,4 @@
+import { attempt } from "../../core/async/attempt";
 import { logGeneral, onError } from "../../core/logging";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { isRecord, type JsonRecord } from "../../core/records/json";
@@ -16,6 +17,7 @@ import {
   updateSetting,
 } from "../../state/settings/deviceSettings";
 import { parsePreferencesJson, setIn } from "../../state/settings/preferences";
+import { selectIsPositionNeeded } from "../../state/settings/selectors";
 import { readSaved } from "./savingOrder";
 
 const FLAGS = [
@@ -106,6 +108,8 @@ export async function hydrateSettings(): Promise<void> {
   const parallelTranslationsEnabled = row.parallelTranslationsEnabled === 1;
   await dispatchAction(hydrateDeviceSettings({ ...rules, parallelTranslationsEnabled }));
   await dispatchAction(hydrateLanguageSettings({ company: row.primaryLanguageId as string | null }));
+  // The first screen may be one that is only open near the location.
+  if (await getState(selectIsPositionNeeded)) await attempt("GEOFENCES_NOT_READ", hydrateGeoLocations);
 }
 
 /** Loads the languages that the location's lists are translated to, the company's own first. */

@@ -33,7 +33,7 @@ import {
 import { systemReducer, updateGeolocationInfo } from "../../state/system";
 import { insert, leaveLocation, openLocation, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
-import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
+import { hydrateSettings } from "./hydrateSettings";
 import { settingsRoot } from "./saveSettings";
 
 let store: DynamicStore;
@@ -184,7 +184,6 @@ test("the company decides who sees lists, and where", async () => {
     places.map((place, index) => ({ id: idOf(`place${index}`), ...place })),
   );
   await hydrateSettings();
-  await hydrateGeoLocations();
   expect([selectIsGeofenceEnabled(state()), selectPreferredTemperatureScale(state())]).toEqual([
     true,
     "CELSIUS",

@@ -2,7 +2,7 @@ import { isFlagEnabled } from "../../core/application/devFlags";
 import { attempt } from "../../core/async/attempt";
 import { setLocationAccessTime } from "../../credentials/storedLocations";
 import { dbManager } from "../../database";
-import { hydrateCompanyLanguages, hydrateGeoLocations } from "../../settings/tasks/hydrateSettings";
+import { hydrateCompanyLanguages } from "../../settings/tasks/hydrateSettings";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { requestPushNotificationPermissions } from "../push/registration";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
@@ -14,7 +14,6 @@ import { removeLeftPhotos } from "./leftPhotos";
 /** Does the part of a start that no first screen needs. A failed step doesn't stop the others. */
 export async function doSideWork(context: LocationCredentials): Promise<void> {
   await attempt("LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
-  await attempt("GEOFENCES_NOT_READ", hydrateGeoLocations);
   await attempt("VISUALS_NOT_READ", hydrateVisuals);
   await attempt("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
   await attempt("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
