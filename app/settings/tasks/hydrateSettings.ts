@@ -125,7 +125,7 @@ export async function hydrateCompanyLanguages(): Promise<void> {
 const getGeoLocations = async (): Promise<readonly Geofence[]> =>
   (await dbManager.connections.read.getRepository("GeoLocation").find({
     select: ["longitude", "latitude", "radius"],
-    where: { type: GeoLocationType.GEOFENCE },
+    where: { type: GeoLocationType.GEOFENCE, active: 1 },
   })) as unknown as readonly Geofence[];
 
 export const hydrateGeoLocations = async (): Promise<void> =>

@@ -33,7 +33,7 @@ import {
 import { systemReducer, updateGeolocationInfo } from "../../state/system";
 import { insert, leaveLocation, openLocation, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
-import { hydrateSettings } from "./hydrateSettings";
+import { hydrateGeoLocations, hydrateSettings } from "./hydrateSettings";
 import { settingsRoot } from "./saveSettings";
 
 let store: DynamicStore;
@@ -197,6 +197,9 @@ test("the company decides who sees lists, and where", async () => {
     true,
     false,
   ]);
+  await query("UPDATE GeoLocation SET active = 0");
+  await hydrateGeoLocations();
+  expect(isInside(52.52)).toBe(false);
   store.dispatch(updateListsSetting("deviceAccessLists", NoAccess));
   expect(selectHasAccessToLists(state())).toBe(true);
   store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
