@@ -24,7 +24,9 @@ export const useGeofenceGate = (
   if (!isGeofenceEnabled || !isPersonal) return null;
   // Waits, so that nobody reads for a moment that the permission is missing.
   if (permission === null) return <Loader delay={300} />;
-  if (permission !== "granted") return <NoLocationAccess />;
+  // Safari calls it "unasked" also after people have allowed it. A position tells that they have.
+  const isAllowed = permission === "granted" || (permission === "unasked" && position !== null);
+  if (!isAllowed) return <NoLocationAccess />;
   if (!position) return <LocationUnknown module={module} />;
   return isInside ? null : <DeviceOutOfRange module={module} />;
 };

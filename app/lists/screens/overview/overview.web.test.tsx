@@ -126,6 +126,10 @@ test("a personal device shows lists only where it may, and even there one's own 
   await expect.element(heading("My lists locked.")).toBeVisible();
   overview.signIn();
   await expect.element(row("Closing")).toBeVisible();
+  permission.tell("denied");
+  await expect.element(heading("Location access required.")).toBeVisible();
+  permission.tell("unasked");
+  await expect.element(row("Closing")).toBeVisible();
 });
 
 test("a list whose items are all answered says that it is not submitted, as does food that was measured", async () => {
