@@ -59,10 +59,15 @@ export class Punches {
       const work = spans.filter(({ kind }) => kind === "work");
       return KINDS.flatMap((kind) => {
         const own = spans.filter((span) => span.kind === kind);
-        // Clocking out also ends a break, unless another tablet still has the person at work later.
-        const presses = (this.presses.get(cook) ?? []).filter(
-          (press) => press.kind === kind || (kind === "break" && work.some(({ end }) => end === press.time)),
-        );
+        // Clocking out also ends a break, unless another tablet still has the person at work later. So does clocking in at
+        // a tablet that hasn't heard of the work.
+        const endsBreak = ({ edge, time }: Press) =>
+          kind === "break" &&
+          work.some((span) => (edge === "end" ? span.end === time : isWithin(time)(span)));
+        const presses = (this.presses.get(cook) ?? []).flatMap((press): readonly Press[] => {
+          if (press.kind === kind) return [press];
+          return endsBreak(press) ? [{ ...press, edge: "end" }] : [];
+        });
         // A break counts only during work, even if a tablet that hasn't heard of the end of the work has recorded one.
         const counts = (...times: readonly number[]) =>
           kind === "work" || work.some((span) => times.every((time) => isWithin(time)(span)));

@@ -130,8 +130,15 @@ test.each(cases)("%s", async (personId, punches, expected) => {
   expect(counted.map(({ clockIn, clockOut }) => [hoursOf(clockIn), hoursOf(clockOut)])).toEqual(expected);
 });
 
-/** A punch, or a break in the punch that is named. */
-type Entry = readonly [tablet: Tablet, name: string, start: number, end: number | null, punch?: string];
+/** A punch, or a break in the punch that is named. Whoever enters its end by hand says why. */
+type Entry = readonly [
+  tablet: Tablet,
+  name: string,
+  start: number,
+  end: number | null,
+  punch?: string,
+  reason?: string,
+];
 
 const breaks: readonly (readonly [
   string,
@@ -239,6 +246,33 @@ const breaks: readonly (readonly [
       ["coffee", 16, 16.25],
     ],
   ],
+  [
+    "whoever clocks in after lunch is back, also at a tablet that knows neither of the lunch nor of the morning",
+    [
+      ["door", "morning", 9, null],
+      ["door", "lunch", 12, null, "morning"],
+      ["kitchen", "afternoon", 12.5, null],
+      ["kitchen", "tea", 14, 14.25, "afternoon"],
+      ["door", "lunch", 12, 15, "morning"],
+      ["kitchen", "afternoon", 12.5, 17],
+    ],
+    [
+      ["lunch", 12, 12.5],
+      ["tea", 14, 14.25],
+    ],
+  ],
+  [
+    "an end that was entered by hand stays, also when the person clocked in before it, and on later days",
+    [
+      ["door", "morning", 9, null],
+      ["door", "lunch", 12, null, "morning"],
+      ["kitchen", "afternoon", 12.5, null],
+      ["door", "lunch", 12, 12.75, "morning", "Forgot it"],
+      ["kitchen", "afternoon", 12.5, 17],
+      ["kitchen", "tuesday", 33, 41],
+    ],
+    [["lunch", 12, 12.75]],
+  ],
 ];
 
 /** The same, also with everything from one tablet before anything from the other. */
@@ -253,12 +287,15 @@ const inAnyOrder = breaks.flatMap(([name, entries, expected]) => [
 
 test.each(inAnyOrder)("%s", async (personId, entries, expected) => {
   const idOf = (name: string | undefined) => `${name} ${personId}`;
-  for (const [tablet, name, start, end, punch] of entries) {
+  for (const [tablet, name, start, end, punch, manualEndNote = null] of entries) {
     const id = idOf(name);
     const [table, row]: readonly [string, Row] =
       punch === undefined
         ? ["ClockPunch", { parentId: id, personId, clockIn: at(start), clockOut: at(end) }]
-        : ["ShiftActivity", { clockPunchId: idOf(punch), startTime: at(start), endTime: at(end) }];
+        : [
+            "ShiftActivity",
+            { clockPunchId: idOf(punch), startTime: at(start), endTime: at(end), manualEndNote },
+          ];
     await tablets[tablet].syncUp(table, { id, active: 1, ...row });
   }
   const counted = server.database().query(

@@ -103,16 +103,20 @@ function findPlace(
  * Gives each break its first end. A tablet that hasn't heard of that one may show the break for hours, and whoever ends
  * it there again ends the latest break, if that still runs. One that ended as it began counts as running: such an end
  * comes from a slow clock.
+ *
+ * Whoever clocks in once more, at a tablet that knows nothing of their work, is back from their break. Such an end has no
+ * `span`, and gives way to one that somebody has entered by hand.
  */
-function endOnce<Break extends Span>(
+function endOnce<Break extends Span & { readonly row: Row }>(
   breaks: readonly Break[],
-  ends: readonly { readonly span: Span; readonly time: number }[],
+  ends: readonly { readonly span?: Span; readonly time: number }[],
 ): readonly Break[] {
   const ended = new Map<Span, number>();
   for (const { span, time } of ends.toSorted((one, other) => one.time - other.time)) {
     const own = breaks.find((one) => one === span && !ended.has(one));
     const meant = own ?? breaks.findLast(({ start }) => start < time);
-    if (meant && (ended.get(meant) ?? meant.start) === meant.start) ended.set(meant, time);
+    if (!meant || (!span && meant.row.manualEndNote)) continue;
+    if ((ended.get(meant) ?? meant.start) === meant.start) ended.set(meant, time);
   }
   return breaks.map((span) => {
     const end = ended.get(span);
@@ -139,7 +143,10 @@ function settleBreaks(
   const homeAt = (time: number) => String(findPlace(counted, time));
   const breaksAt = groupBy(breaks, ({ start }) => homeAt(start));
   const endsAt = groupBy(
-    breaks.flatMap((span) => span.ends.map((time) => ({ span, time }))),
+    [
+      ...breaks.flatMap((span) => span.ends.map((time) => ({ span, time }))),
+      ...punches.map(({ clockIn }) => ({ time: Number(clockIn) })),
+    ],
     ({ time }) => homeAt(time),
   );
   for (const [place, own] of breaksAt) {

@@ -52,3 +52,27 @@ test("who forgot to clock out at the door says so in the kitchen next morning, a
     expect(punches[0]).toMatchObject({ manualOutNote: "Helped at the door" });
   });
 });
+
+test("whoever comes back from lunch at a tablet that has heard nothing all morning is at work again", async () => {
+  const onTablet = await connectTablets("door", "kitchen");
+  const goOn = (tablet: string, action: ClockAction, isOnline = true) =>
+    onTablet(tablet, () => press(action), { isOnline });
+  clock.set(at(11, 8));
+  await onTablet("kitchen", async () => {});
+  clock.set(at(11, 9));
+  await goOn("door", "CLOCK_IN");
+  clock.set(at(11, 12));
+  await goOn("door", "BREAK_IN");
+  clock.set(at(11, 12, 30));
+  await goOn("kitchen", "CLOCK_IN", false);
+  clock.set(at(11, 13));
+  await onTablet("kitchen", async () => {});
+
+  await onTablet("door", async () => {});
+  const latest = await onTablet("door", () => readLatestPunch(personId));
+  expect(latest).toMatchObject({
+    clockInTimestamp: at(11, 9) / 1000,
+    clockOutTimestamp: null,
+    shiftActivities: [{ startTimestamp: at(11, 12) / 1000, endTimestamp: at(11, 12, 30) / 1000 }],
+  });
+});
