@@ -2,13 +2,16 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { createIntention } from "../../graphql/client/intention";
+import { executeLocal } from "../../graphql/execution";
 import { files } from "../../platform/files";
 import { testPosition } from "../../platform/position/index.node";
 import { driveClock, MORNING } from "../../testing/clock";
 import { insert } from "../../testing/location.node";
 import { locationWith } from "../../testing/locationWith.node";
 import { ana, idOf } from "../../testing/people";
-import { defaultFlags } from "../rules/flags";
+import { defaultFlags, getFlags } from "../rules/flags";
+import { getShiftsFilter } from "../rules/shifts";
+import type { ScheduleShift } from "../rules/types";
 import { addGeoLocationToPunch } from "./addGeoLocationToPunch";
 import { clockIn, clockOut, endBreak, startBreak } from "./punches";
 import { readLatestPunch } from "./readLatestPunch";
@@ -101,4 +104,30 @@ test("where a punch was made is noted once it is known, and nobody waits for lon
         JOIN GeoLocation ON GeoLocation.id = inGeoLocationId`,
     ),
   ).toEqual([{ latitude: 43.65, longitude: -70.25, type: 1, outGeoLocationId: null }]);
+});
+
+test("a punch is compared with the shift as it was published last", async () => {
+  const [HOUR, MINUTE] = [3600, 60];
+  const start = NOW + 2 * HOUR;
+  const moved = { parentId: idOf("first"), personId: idOf("ana") };
+  const from = (startTime: number) => ({ startTime, endTime: startTime + 8 * HOUR });
+  // The company's server sends every version of a shift.
+  await insert("ScheduleShift", [
+    { ...moved, id: idOf("first"), ...from(start - 3 * HOUR), currentPublishedVersion: 0 },
+    { ...moved, id: idOf("second"), ...from(start), currentPublishedVersion: 1 },
+    { ...moved, id: idOf("draft"), ...from(start + HOUR), currentPublishedVersion: 0 },
+    { ...moved, id: idOf("new"), parentId: idOf("new"), ...from(start - HOUR) },
+  ]);
+  const settings = { flagOutsideWindow: true, punchWindow: 15 * MINUTE };
+  const compare = async (at: number, clockInTimestamp?: number) => {
+    const latestClockPunch = clockInTimestamp ? { id: "punch", clockInTimestamp } : null;
+    const filter = getShiftsFilter({ id: personId, latestClockPunch }, at, settings);
+    const text = `query ($filter: ScheduleShiftsFilter) {
+      scheduleShifts(filter: $filter) { id startTimestamp endTimestamp } }`;
+    const { data } = await executeLocal({ text, variables: { filter }, context: { personId: null } });
+    const shifts = data?.scheduleShifts as readonly ScheduleShift[];
+    return getFlags(shifts, at, !clockInTimestamp, latestClockPunch, settings);
+  };
+  expect(await compare(start - 12 * MINUTE)).toMatchObject({ earlyInWithinPunchWindow: true });
+  expect(await compare(start + 8 * HOUR, start)).toMatchObject({ lateOutWithinPunchWindow: true });
 });

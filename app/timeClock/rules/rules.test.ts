@@ -176,7 +176,7 @@ test("who clocked in on the second works the shift that began then, not the one 
 test("a punch is compared with the shifts since the clock-in, or from now on, and six hours ahead", () => {
   const at = 16 * HOUR;
   const rules = { punchWindow: WINDOW };
-  const common = { personId: "ana", startingBeforeTimestamp: 22 * HOUR };
+  const common = { personId: "ana", startingBeforeTimestamp: 22 * HOUR, includeUnpublished: false };
   expect(getShiftsFilter({ id: "ana", ...punched(8 * HOUR, null) }, at, rules)).toEqual({
     ...common,
     endingAfterTimestamp: 8 * HOUR - WINDOW,

@@ -64,7 +64,10 @@ interface Person extends ClockedPerson {
   readonly id: string;
 }
 
-/** Asks for shifts from the clock-in on if the person is clocked in, and else from now on, until six hours ahead. */
+/**
+ * Asks for shifts from the clock-in on if the person is clocked in, and else from now on, until six hours ahead. Drafts and
+ * earlier versions of a shift stay on the device too, but people were told of the published one.
+ */
 export const getShiftsFilter = (
   person: Person,
   now: number,
@@ -74,4 +77,5 @@ export const getShiftsFilter = (
   personId: person.id,
   startingBeforeTimestamp: now + SIX_HOUR_SECONDS,
   endingAfterTimestamp: since - (punchWindow ?? 0),
+  includeUnpublished: false,
 });
