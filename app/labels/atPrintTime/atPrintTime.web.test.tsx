@@ -38,7 +38,10 @@ const products = ["Soup", "Pie"].map((name) => ({
   id: toGlobalId("Product", name),
   name,
   updateTimestamp: MORNING / 1000 - 7200,
-  productVariables: [{ id: name, key: "allergens", value: `${name}: milk` }],
+  productVariables: [
+    { id: name, key: "allergens", value: `${name}: milk` },
+    { id: `number of ${name}`, key: "id", value: "4711" },
+  ],
 }));
 const labelOptionSet = {
   id: "set",

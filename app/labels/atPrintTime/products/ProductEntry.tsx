@@ -114,7 +114,7 @@ export const ProductEntry = () => {
         >
           {() => (
             <FlatList
-              data={custom ? [{ ...custom, icon: "pencil" }, ...rows] : rows}
+              data={custom ? [{ ...createProductRow(custom), isCustom: true }, ...rows] : rows}
               keyExtractor={({ id }) => id}
               keyboardShouldPersistTaps="handled"
               initialNumToRender={16}

@@ -59,14 +59,14 @@ export const ProductTableRow = ({ product, columns, active, onPress }: RowProps)
   return (
     <Pressable
       role="button"
-      aria-label={product.name ?? ""}
+      aria-label={describeField(product, "name")}
       aria-current={active || undefined}
       onPress={onPress}
       style={({ pressed }) => [styles.row, (active || pressed) && styles.active]}
     >
       {columns.map((key) => (
         <View key={key} style={[styles.cell, key === "name" && styles.wide]}>
-          {key === "name" && product.icon === "pencil" && <Icon name="pencil" size={16} />}
+          {key === "name" && product.isCustom && <Icon name="pencil" size={16} />}
           <Text numberOfLines={2} style={styles.text}>
             {describeField(product, key)}
           </Text>

@@ -1,5 +1,11 @@
 import { expect, test } from "vitest";
-import { createProductRow, createProductSearch, sortProducts } from "./productRows";
+import {
+  createProductRow,
+  createProductSearch,
+  describeField,
+  type ProductRow,
+  sortProducts,
+} from "./productRows";
 
 const product = (name: string, updateTimestamp: number, variables: Readonly<Record<string, string>> = {}) =>
   createProductRow({
@@ -14,12 +20,21 @@ const rows = [
   product("pie", 30, { contains: "Chicken thigh" }),
   product("Chicken soup", 10, { contains: "Milk" }),
 ];
-const names = (found: readonly { readonly name?: unknown }[]) => found.map(({ name }) => name);
+const names = (found: readonly ProductRow[]) => found.map(({ fields }) => fields.name);
 
 test("products are found by all words, wherever they stand", () => {
   const find = createProductSearch(rows);
   expect(names(find("  chicken   thigh "))).toEqual(["Thigh, chicken", "pie"]);
   expect(find("")).toHaveLength(3);
+});
+
+test("a product whose variable is named like a field of its own keeps its id", () => {
+  const pie = product("pie", 30, { id: "Article 7" });
+  expect([pie.id, describeField(pie, "id"), names(createProductSearch([pie])("article"))]).toEqual([
+    "pie",
+    "Article 7",
+    ["pie"],
+  ]);
 });
 
 test.each([
@@ -32,6 +47,9 @@ test.each([
 });
 
 test.each(["asc", "desc"] as const)("products that say nothing keep their places, %s", (orderDirection) => {
-  const silent = [{ id: "empty", contains: null }, { id: "missing" }];
+  const silent = [
+    { id: "empty", fields: { contains: null } },
+    { id: "missing", fields: {} },
+  ];
   expect(sortProducts(silent, { orderBy: "contains", orderDirection })).toEqual(silent);
 });

@@ -16,11 +16,12 @@ interface ListedProduct {
     | null;
 }
 
-/** A product whose variables are fields of the row. */
 export interface ProductRow {
   readonly id: string;
-  readonly name?: string | null;
-  readonly [field: string]: unknown;
+  /** Stands for something that isn't a product of the location. */
+  readonly isCustom?: boolean;
+  /** What the columns show: the product's own fields and its variables, which people may name like one of those. */
+  readonly fields: Readonly<Record<string, unknown>>;
 }
 
 export interface SortOrder {
@@ -33,11 +34,12 @@ const UPDATED = "updateTimestamp";
 
 export function createProductRow({ productVariables, ...product }: ListedProduct): ProductRow {
   const variables = productVariables ?? [];
-  return {
+  const fields = {
     ...product,
     lastModified: Math.max(0, ...variables.map(({ updateTimestamp }) => updateTimestamp ?? 0)),
     ...Object.fromEntries(variables.map(({ key, value }) => [key ?? "", value])),
   };
+  return { id: product.id, fields };
 }
 
 /** The title of a column. Variables have the names that people gave them. */
@@ -46,15 +48,15 @@ export function labelExtractor(key: string): string {
   return key === UPDATED ? t("Last Modified") : key;
 }
 
-export function describeField(row: ProductRow, key: string): string {
-  const value = row[key];
+export function describeField({ fields }: ProductRow, key: string): string {
+  const value = fields[key];
   if (key === UPDATED && typeof value === "number") return getTimeToUsingDefaultConfig(value * 1000);
   return typeof value === "string" || typeof value === "number" ? String(value) : "";
 }
 
 /** Finds the rows that have every word of a search, in any field. */
 export function createProductSearch(rows: readonly ProductRow[]): (search: string) => readonly ProductRow[] {
-  const texts = new Map(rows.map((row) => [row, foldText(Object.values(row).join(" "))]));
+  const texts = new Map(rows.map((row) => [row, foldText(Object.values(row.fields).join(" "))]));
   return (search) => {
     const matches = createWordSearch(search);
     return rows.filter((row) => matches(texts.get(row) ?? ""));
@@ -75,5 +77,7 @@ export function sortProducts(
     return (one as Comparable) < (other as Comparable) ? -1 : 1;
   };
   const direction = orderDirection === "desc" ? -1 : 1;
-  return rows.toSorted((one, other) => direction * compare(one[orderBy] ?? null, other[orderBy] ?? null));
+  return rows.toSorted(
+    (one, other) => direction * compare(one.fields[orderBy] ?? null, other.fields[orderBy] ?? null),
+  );
 }
