@@ -38,6 +38,7 @@ export type DeviceManagerPrinter = {
 } & {
   /** Null for a shared printer that isn't linked to this device. */
   readonly printOrder: number | null;
+  /** The current version of its stock: each change of a stock makes a new row. */
   readonly labelMediaId: string | null;
 };
 
@@ -51,7 +52,12 @@ export class PrinterRepository extends BaseRepository<typeof Printer> {
       ([name, column]) => `Printer.${column} AS ${name}`,
     );
     return this.read(
-      `SELECT ${columns.join(", ")}, Printer.printOrder, LabelMedia.id AS labelMediaId
+      `SELECT ${columns.join(", ")}, Printer.printOrder, (
+         SELECT id FROM LabelMedia WHERE active = 1 AND (
+           id = Printer.labelMediaId
+           OR parentId = (SELECT parentId FROM LabelMedia WHERE id = Printer.labelMediaId)
+         )
+       ) AS labelMediaId
        FROM (
          SELECT Printer.*, link.printOrder, row_number() OVER (
            PARTITION BY ifnull(Printer.serial, Printer.id) ORDER BY Printer.createTime DESC, Printer.id
@@ -61,7 +67,6 @@ export class PrinterRepository extends BaseRepository<typeof Printer> {
            ON link.printerId = Printer.id AND link.deviceId = ? AND link.active = 1
          WHERE Printer.active = 1 AND (link.id IS NOT NULL OR Printer.isShared = 1)
        ) Printer
-       LEFT JOIN LabelMedia ON LabelMedia.id = Printer.labelMediaId AND LabelMedia.active = 1
        WHERE place = 1 ORDER BY Printer.createTime DESC`,
       [deviceId],
     );

@@ -128,6 +128,25 @@ test("a device has its own printers and the shared ones, each by its newest reco
   expect(await printers.getDefaultPrinterBySize("4x6", THIS)).toBeUndefined();
 });
 
+test("a printer keeps its stock when the office changes that, which makes a new row", async () => {
+  const printer = { serial: "S1", isShared: 1, labelMediaId: "first" };
+  await write({
+    Printer: [
+      { ...printer, id: "kitchen", createTime: 2 },
+      { ...printer, id: "bar", createTime: 1, serial: "S2", labelMediaId: "withdrawn" },
+    ],
+    LabelMedia: [
+      { id: "first", parentId: "freezer", active: 0 },
+      { id: "second", parentId: "freezer", active: 0 },
+      { id: "third", parentId: "freezer" },
+      { id: "withdrawn", parentId: "withdrawn", active: 0 },
+      { id: "other", parentId: "other" },
+    ],
+  });
+  const printers = await database.connection.getRepository("Printer").getDeviceManagerPrinters(THIS);
+  expect(printers.map(({ labelMediaId }) => labelMediaId)).toEqual(["third", null]);
+});
+
 test("a printer that answers from a new address is reached by Wi-Fi, too", async () => {
   await write({
     Printer: [

@@ -107,7 +107,7 @@ const getRowChanges = (
     ...(dpi && dpi !== oldDpi && { dpi }),
     ...(darkness && darkness !== old.darkness && { darkness }),
     ...(speed && speed !== old.speed && { speed }),
-    ...(separation !== undefined && separation !== old.separation && { separation }),
+    ...(separation !== undefined && separation !== (old.separation ?? null) && { separation }),
   };
 };
 

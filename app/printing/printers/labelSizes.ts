@@ -40,16 +40,17 @@ export async function readLabelSizes(): Promise<LabelSizes> {
   return Object.fromEntries(rows.flatMap(toEntry));
 }
 
-/** Reads the sizes into the store, if they aren't there yet. */
+/** Reads stocks and sizes into the store. Sizes that were there stay, stocks are as the office has them now. */
 function* fill(): SagaGenerator<void> {
-  const known = yield* select(selectPrinterLabelSizes);
-  const { err, res: sizes } = yield* effectResult(() => call(readLabelSizes));
+  const known = Object.entries(yield* select(selectPrinterLabelSizes));
+  const sizes = Object.fromEntries(known.filter(([, { virtual }]) => virtual));
+  const { err, res: current } = yield* effectResult(() => call(readLabelSizes));
   if (err) logLabels.error("LABEL_SIZES_NOT_READ", err);
-  else yield* put(hydrateData({ ...sizes, ...known }));
+  else yield* put(hydrateData({ ...sizes, ...current }));
 }
 
 /** Keeps the stocks and sizes of the location's labels in the store. */
 export function* printerLabelSizeSaga(): SagaGenerator<void> {
-  yield* fork(followTablesInTask, ["DateCodeTemplate"], fill);
+  yield* fork(followTablesInTask, ["DateCodeTemplate", "LabelMedia"], fill);
   yield* fill();
 }

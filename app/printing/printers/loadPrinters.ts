@@ -1,39 +1,61 @@
-import { all, call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { all, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { retryEffect } from "../../core/async/retry";
 import { STORAGE_KEY } from "../../core/storageKeys";
-import { dbManager } from "../../database";
-import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
+import { dbManager, followTablesInTask } from "../../database";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
-import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import type { DeviceDescription, PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { DEVICE_TYPES } from "../../peripherals/deviceTypes/names";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { isContinuous, labelSizeOf } from "../../peripherals/printers/labelSize";
 import { transformDbPrinterToStorePrinter } from "../../peripherals/printers/storedPrinter";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { devicesByTypeId } from "../../peripherals/state/devices";
-import { selectArePrintersLoaded, setPrintersLoaded } from "../../peripherals/state/printers";
+import {
+  selectArePrintersLoaded,
+  selectPrinterDeviceByDatabaseId,
+  setPrintersLoaded,
+} from "../../peripherals/state/printers";
 import { getPrinterDetails } from "../../peripherals/zebra/settings";
 import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 const { USB, WIFI } = INTERFACE_TYPES;
 
-/** A printer that was set up for Wi-Fi can be tried at its last address. Others have to be found first. */
-function* addPrinter(row: DeviceManagerPrinter, skippedPrinters: string | null): SagaGenerator<void> {
-  const interfaces = row.configuredInterfaces?.includes(WIFI) ? [WIFI] : [];
-  yield* addDevice(transformDbPrinterToStorePrinter(row, skippedPrinters), interfaces);
-}
-
-/** Adds this device's printers from the location's database to the device manager. */
-export function* addPrintersQuery(): SagaGenerator<void> {
+/** This device's printers and those that all devices share, as the location's database has them. */
+function* readPrinters(): SagaGenerator<readonly DeviceDescription[]> {
   const { deviceId } = yield* select(selectDeviceAuthState);
   const skippedPrinters = yield* call(() => keyValue.get(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS));
   const read = () =>
     dbManager.connections.read.getRepository("Printer").getDeviceManagerPrinters(deviceId ?? "");
   const rows = yield* call(() => retryEffect(read));
-  yield* all(rows.map((row) => addPrinter(row, skippedPrinters)));
+  return rows.map((row) => transformDbPrinterToStorePrinter(row, skippedPrinters));
 }
+
+/** A printer that was set up for Wi-Fi can be tried at its last address. Others have to be found first. */
+const addPrinter = (printer: DeviceDescription) =>
+  addDevice(printer, printer.configuredInterfaces?.includes(WIFI) ? [WIFI] : []);
+
+/** Adds the location's printers to the device manager. */
+export function* addPrintersQuery(): SagaGenerator<void> {
+  yield* all((yield* readPrinters()).map(addPrinter));
+}
+
+/** Takes over printers that others have set up since, and what stock each one has now. */
+function* takeOverPrinters(): SagaGenerator<void> {
+  for (const printer of yield* readPrinters()) {
+    const known = yield* select(selectPrinterDeviceByDatabaseId(printer.databaseId ?? ""));
+    const mediaProfile = printer.configuration?.mediaProfile ?? null;
+    if (known) yield* put(updateDevice(known.id, { configuration: { mediaProfile } }));
+    else {
+      const added = yield* addPrinter(printer);
+      if (added) yield* fork(loadDataFromPrinter, added);
+    }
+  }
+}
+
+export const followPrinters = (): SagaGenerator<never> =>
+  followTablesInTask(["Printer", "LabelMedia"], takeOverPrinters);
 
 /** Waits until the location's printers are loaded. Many tasks have nothing to do before. */
 export function* waitForPrinters(): SagaGenerator<void> {

@@ -10,6 +10,7 @@ import { allDevices } from "../../peripherals/state/devices";
 import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import { selectLabelSizesGroupedByVirtual } from "../../peripherals/state/printerLabelSizes";
 import * as actions from "../../peripherals/state/printers";
+import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { keyValue } from "../../platform/keyValue";
 import { forgetMarks, marks, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
@@ -68,6 +69,33 @@ it("the location's printers are known as they were set up, each once", async () 
     interfaces: [],
     configuration: { skipFirmwareUpdate: true, cutterInstalled: true },
   });
+});
+
+it("a running device takes over stocks that the office changes, and printers that others set up", async () => {
+  const freezer = { parentId: "freezer", name: "Freezer", width: 2, height: 1 };
+  const old = { ...freezer, id: "old", printDarkness: 20 };
+  const withStock = { ...kitchenLine, labelMediaId: "old" };
+  const bar = sharedPrinter({ id: idOf("bar"), serial: "50J123456", name: "Bar" });
+  await location.fill("LabelMedia", [old]);
+  await location.fill("Printer", [withStock]);
+  await begin();
+  const darkness = () => selectPrintSettings(location.store.state, find(serial)).printDarkness;
+  expect(darkness()).toBe(20);
+
+  await location.fill("LabelMedia", [
+    { ...old, active: 0 },
+    { ...freezer, id: "new", printDarkness: 29 },
+  ]);
+  await location.fill("Printer", [withStock, bar]);
+  await forgetMarks();
+  await time.advance(5000);
+  expect(darkness()).toBe(29);
+  expect(find("50J123456")).toMatchObject({ printerName: "Bar", configuredPrinter: true });
+  expect(await marks()).toEqual([]);
+
+  await location.fill("Printer", [kitchenLine, bar]);
+  await time.advance(5000);
+  expect(find(serial).configuration?.mediaProfile).toBe(null);
 });
 
 it("continuous paper is cut, whatever its printer says: else the labels would not tell their length", async () => {

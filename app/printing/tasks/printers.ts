@@ -1,4 +1,4 @@
-import { put, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
+import { fork, put, type SagaGenerator, takeEvery, takeLatest } from "typed-redux-saga";
 import { waitForDeviceManagerInitComplete } from "../../peripherals/deviceManager/initialisation";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { ipAddressChanged } from "../../peripherals/state/deviceManager";
@@ -10,7 +10,12 @@ import { updateFirmware } from "../firmware/firmwareUpdate";
 import * as change from "../printers/changePrinters";
 import { handleStartDiscovery, startInterfaceDiscovery } from "../printers/discovery";
 import { handlePrinterDiscoveryByIp } from "../printers/discoveryByIp";
-import { addPrintersQuery, loadDataFromPrinters, waitForPrinters } from "../printers/loadPrinters";
+import {
+  addPrintersQuery,
+  followPrinters,
+  loadDataFromPrinters,
+  waitForPrinters,
+} from "../printers/loadPrinters";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 
 /** Keeps the printers of the location, their records and what people change about them in step. */
@@ -25,6 +30,7 @@ export function* printers(): SagaGenerator<void> {
   yield* takeEvery(actions.synchronizePrinterStatus, ({ payload }) => checkSinglePrinterStatus(payload));
 
   yield* waitForDeviceManagerInitComplete();
+  yield* fork(followPrinters);
   yield* addPrintersQuery();
   yield* put(actions.setPrintersLoaded(true));
   yield* startInterfaceDiscovery(INTERFACE_TYPES.USB, true);

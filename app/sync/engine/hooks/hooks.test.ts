@@ -80,7 +80,8 @@ test("printers that the location shares follow what others set, as far as this d
   location.start(function* () {
     for (;;) actions.push(yield* take(["ADD_PRINTER", "UPDATE_PRINTER", "REMOVE_PRINTER"]));
   });
-  const shared = { name: "Prep", labelSize: "2x1", darkness: 7, isDefault: 1, isShared: 1, active: 1 };
+  const settings = { labelSize: "2x1", darkness: 7, separation: "MARK", port: 7100 };
+  const shared = { ...settings, name: "Prep", isDefault: 1, isShared: 1, active: 1 };
   await receive(
     "Printer",
     { id: "set up", ...shared },
@@ -93,7 +94,7 @@ test("printers that the location shares follow what others set, as far as this d
     printerName: "Prep",
     labelSize: "2x1",
     isDefault: true,
-    configuration: expect.objectContaining({ labelSize: "2x1", darkness: 7, isShared: true }),
+    configuration: expect.objectContaining({ ...settings, isShared: true }),
   };
   expect(actions).toEqual([
     { type: "ADD_PRINTER", payload: { id: "device of found", printer } },

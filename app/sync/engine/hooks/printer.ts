@@ -11,7 +11,8 @@ import {
 import type { SyncHooks } from "./types";
 
 const toChanges = (row: RowOf<typeof Printer>): PrinterFields => {
-  const { labelSize, labelHorizontalOffset, labelVerticalOffset, labelOrientation, darkness, speed } = row;
+  const { labelSize, labelHorizontalOffset, labelVerticalOffset, labelOrientation } = row;
+  const { darkness, speed, separation, port } = row;
   return {
     printerName: row.name,
     labelSize,
@@ -23,12 +24,17 @@ const toChanges = (row: RowOf<typeof Printer>): PrinterFields => {
       labelOrientation,
       darkness,
       speed,
+      separation,
+      ...(port && { port }),
       isShared: true,
     },
   };
 };
 
-/** Takes over what other devices have changed of shared printers. */
+/**
+ * Takes over what other devices have changed of shared printers. New printers and their stocks are left to `followPrinters`,
+ * since the row of a stock may come after that of its printer.
+ */
 export const printerHooks: SyncHooks = {
   async onSyncDownCompleted(rows, connection) {
     // Read from the database, since some servers send only changed columns.
