@@ -44,14 +44,14 @@ export const Calibration = () => {
   const { customSize } = setup;
   const sizes = useLabelSizes();
   const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printerId));
-  const [labelSize, setLabelSize] = useState(
-    (printer?.configuredPrinter && printer.labelSize) || DEFAULT_LABEL_SIZE,
-  );
-  const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
+  const [chosen, setLabelSize] = useState(printer?.configuredPrinter ? printer.labelSize : undefined);
+  const labelSize = chosen || sizes?.find((size) => size === DEFAULT_LABEL_SIZE);
+  const ownSize = labelSize && sizes && !sizes.includes(labelSize) ? labelSize : undefined;
   /** What to do after saving, by the button that was pressed. */
   const goOn = useRef(close);
   const { save, isSaving } = useSave(
     async (commit) => {
+      if (!labelSize) return;
       await savePrinter(commit, printerId, { labelSize, isShared: setup.isShared }, setup.selectedPrinter);
       goOn.current();
     },
@@ -84,10 +84,15 @@ export const Calibration = () => {
       )}
       footer={
         <>
-          <Button loading={isSaving} disabled={isSaving} onPress={() => saveAnd(calibrate)}>
+          <Button loading={isSaving} disabled={isSaving || !labelSize} onPress={() => saveAnd(calibrate)}>
             {t("Run printer calibration")}
           </Button>
-          <Button outlined loading={isSaving} disabled={isSaving} onPress={() => saveAnd(close)}>
+          <Button
+            outlined
+            loading={isSaving}
+            disabled={isSaving || !labelSize}
+            onPress={() => saveAnd(close)}
+          >
             {t("Skip calibration")}
           </Button>
         </>
@@ -104,9 +109,9 @@ export const Calibration = () => {
           />
         ))}
         <PrinterListItem
-          title={isCustom ? t("Custom %{customSize} inch", { customSize }) : t("Custom")}
+          title={ownSize ? t("Custom %{customSize} inch", { customSize: ownSize }) : t("Custom")}
           iconName="sticker-outline"
-          isSelected={isCustom}
+          isSelected={Boolean(ownSize)}
           onPress={() => void enterSize()}
         />
       </PrinterList>

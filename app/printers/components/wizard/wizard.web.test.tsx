@@ -43,9 +43,13 @@ let screen: TestScreen;
 let closed: Promise<unknown>;
 const sent = (type: string) => screen.store.actions.filter((action) => action.type === type);
 
+/** Those of the location's labels. */
+let sizes: readonly string[];
+
 beforeEach(() => {
   screen = drawScreen(null);
-  const getSortedLabelSizes = async () => [{ size: "2x1" }, { size: "2x1" }, { size: "3x2" }];
+  sizes = ["2x1", "2x1", "3x2"];
+  const getSortedLabelSizes = async () => sizes.map((size) => ({ size }));
   const connection = { getRepository: () => ({ getSortedLabelSizes }) };
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({
     read: connection,
@@ -57,7 +61,8 @@ beforeEach(() => {
       screen.store.dispatch(updateDevice(id, { ...printer, configuredPrinter: true }));
     });
   });
-  screen.answers.createPrinter = { printer: { id: toGlobalId("Printer", "row-3"), name: "50J3" } };
+  const created = { id: toGlobalId("Printer", "row-3"), name: "50J3", labelSize: "3x2" };
+  screen.answers.createPrinter = { printer: created };
   screen.store.dispatch(addDevice(found));
   screen.signIn();
   closed = PromisePortal.showPortalAsync(PrinterSettingsModal);
@@ -148,6 +153,9 @@ test("over Bluetooth it is this device's alone, and is saved once", async () => 
   await button("Try again").click();
   screen.store.dispatch(updateInterfaceStatus("BLE", "CONNECTED"));
   await expect.element(heading("Label size and calibration")).toBeVisible();
+  for (const name of ["Run printer calibration", "Skip calibration"])
+    await expect.element(button(name)).toBeDisabled();
+  await choice("3x2 inch").click();
   await calibrate();
   await userEvent.keyboard("{Escape}");
   await calibrate();
@@ -159,7 +167,7 @@ test("over Bluetooth it is this device's alone, and is saved once", async () => 
   await button("Done").click();
   await closed;
   expect(screen.writes.map(({ name }) => name)).toEqual(["createPrinter", "updatePrinter"]);
-  expect(screen.writes[0]?.input).toMatchObject({ labelSize: "1x1", isShared: false });
+  expect(screen.writes[0]?.input).toMatchObject({ labelSize: "3x2", isShared: false });
 });
 
 test("a connection leads on, also when its status changes again at once", async () => {
@@ -206,12 +214,14 @@ describe("a printer that no search finds", () => {
     await expect.element(heading("Looking for the printer at 10.0.0.10")).toBeVisible();
   };
 
-  test("is added by its address", async () => {
+  test("is added by its address, for the usual size if some labels have it", async () => {
+    sizes = ["1x1", "2x1"];
     await search();
     screen.store.dispatch(addDevice({ ...found, id: "far", interfaces: ["WiFi"], ipAddress: "10.0.0.10" }));
     screen.store.dispatch(setDiscoveryByIpStatus("DONE"));
     screen.store.dispatch(stopDiscoveryByIp());
-    await expect.element(heading("Label size and calibration")).toBeVisible();
+    await expect.element(choice("1x1 inch")).toBeChecked();
+    await expect.element(button("Skip calibration")).toBeEnabled();
   });
 
   test("is still looked for when whoever began is signed out, until somebody gives it up", async () => {
