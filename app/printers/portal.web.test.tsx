@@ -241,7 +241,11 @@ describe("a printer", () => {
   it("that could not be removed is still there", async () => {
     const { answers, store, getPath } = open(`${ROUTES.PRINTERPAGE}/50J1`);
     answers.updatePrinter = failing("disk full");
+    await expect.element(text("Remove from this device")).toBeVisible();
+    store.dispatch(updateDevice("50J1", { configuration: { isShared: true } }));
+    await expect.element(text("Remove from all devices")).toBeVisible();
     await button("REMOVE PRINTER").click();
+    await expect.element(text(/removed from all devices of this location/)).toBeVisible();
     await button("Yes, Remove printer").click();
     await expect.element(text(/could not be removed/)).toBeVisible();
     expect(store.state.deviceManager.devices["50J1"]?.configuredPrinter).toBe(true);

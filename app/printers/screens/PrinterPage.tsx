@@ -166,7 +166,7 @@ const useFirmwareRequest = (open: () => void): void => {
 
 /** The page with all settings and actions for one printer. */
 export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) => {
-  const { connected, isDefault, printerStatus } = printer;
+  const { connected, isDefault, printerStatus, configuration } = printer;
   const labelSize = labelSizeOf(printer);
   const getsLabels = useSelector((state: State) => {
     const size = labelSize ?? "";
@@ -228,7 +228,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         <RebootRow printerId={printer.id} />
       )}
       <ActionRow
-        title={t("Remove from this device")}
+        title={configuration?.isShared ? t("Remove from all devices") : t("Remove from this device")}
         action={t("REMOVE PRINTER")}
         isDangerous
         onPress={() => showPortal(RemovePrinterModal, { printer })}

@@ -17,7 +17,7 @@ interface Props extends Pick<PopupProps, "cancel" | "complete"> {
 }
 
 export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
-  const { id, serial, isDefault, lastSuccessfulPrint, labelSize } = printer;
+  const { id, serial, isDefault, lastSuccessfulPrint, labelSize, configuration } = printer;
   const others = useSelector(selectAdaptedConfiguredPrinters).filter(
     (other) => other.id !== id && other.labelSize === labelSize,
   );
@@ -51,6 +51,7 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
             { printer: nameOf(printer) },
           )}
         </Text>
+        {configuration?.isShared && <Text>{t("It will be removed from all devices of this location.")}</Text>}
         {isDefault && others.length > 1 && (
           <>
             <Text>{t("Choose where labels of this size come out from now on.")}</Text>
