@@ -1,30 +1,30 @@
 import { useCallback, useSyncExternalStore } from "react";
-import { clock } from "../platform/clock";
+import { followTime } from "../core/async/followTime";
 import { useTranslationListener } from "./useTranslationListener";
 
 interface Pace {
   readonly followers: Set<() => void>;
-  readonly timer: unknown;
+  readonly end: () => void;
 }
 
 const paces = new Map<number, Pace>();
 
 const begin = (interval: number): Pace => {
   const followers = new Set<() => void>();
-  const timer = clock.setInterval(() => followers.forEach((look) => look()), interval);
-  const pace = { followers, timer };
+  const end = followTime(() => followers.forEach((look) => look()), interval);
+  const pace = { followers, end };
   paces.set(interval, pace);
   return pace;
 };
 
 /** All rows of a list share one timer, which runs only while there are any. */
 const follow = (interval: number, look: () => void): (() => void) => {
-  const { followers, timer } = paces.get(interval) ?? begin(interval);
+  const { followers, end } = paces.get(interval) ?? begin(interval);
   followers.add(look);
   return () => {
     followers.delete(look);
     if (followers.size > 0) return;
-    clock.clearInterval(timer);
+    end();
     paces.delete(interval);
   };
 };

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import type { GraphQLTaggedNode, OperationType } from "relay-runtime";
-import { clock } from "../../platform/clock";
+import { followTime } from "../../core/async/followTime";
 import { type GivenVariables, type Query, type QueryOptions, useQuery } from "./useQuery";
 
 /** No `tables` here: an answer of the device names those that it was read from. */
@@ -22,13 +22,15 @@ export const useLiveQuery = <Operation extends OperationType>(
   { tables, ...options }: LocalOptions | OnlineOptions = {},
 ): Query<Operation["response"]> => useQuery<Operation>(query, variables, options, { tables });
 
-/** Runs a query again at intervals, for answers that change though no row does. Never with null. */
+/**
+ * Runs a query again at intervals, and when somebody comes back to the application, for answers that change though no row
+ * does. Never with null.
+ */
 export const useReadAgain = ({ retry }: Pick<Query<unknown>, "retry">, seconds: number | null): void => {
   const refresh = useEffectEvent(() => retry());
   useEffect(() => {
     if (seconds === null) return undefined;
-    const timer = clock.setInterval(() => refresh(), seconds * 1000);
-    return () => clock.clearInterval(timer);
+    return followTime(() => refresh(), seconds * 1000);
   }, [seconds]);
 };
 

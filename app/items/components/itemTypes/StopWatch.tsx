@@ -2,11 +2,10 @@ import { useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
 import { useAppTheme } from "../../../components/theme";
 import { useSingleTap } from "../../../components/useSingleTap";
+import { followTime } from "../../../core/async/followTime";
 import { nowInSeconds } from "../../../core/time";
 import { formatPassedTime } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
-import { appState } from "../../../platform/appState";
-import { clock } from "../../../platform/clock";
 import { ListItemButton } from "../itemParts/ListItemButton";
 
 interface Props {
@@ -43,15 +42,7 @@ export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving
 };
 
 const stand = () => () => {};
-const tick = (draw: () => void) => {
-  const ticking = clock.setInterval(draw, 1000);
-  // Timers stop in the background, so the time is drawn anew when the application comes back.
-  const unsubscribe = appState.subscribe(draw);
-  return () => {
-    clock.clearInterval(ticking);
-    unsubscribe();
-  };
-};
+const tick = (draw: () => void) => followTime(draw, 1000);
 
 /** The present time in unix seconds, which changes only while the watch runs. */
 const useSeconds = (isRunning: boolean): number =>

@@ -82,7 +82,8 @@ const CalendarViewContainer = () => {
     <CalendarView
       {...day}
       dayTimestamp={dayTimestamp}
-      onDateChange={(dayTimestamp) => show({ dayTimestamp })}
+      // Today has no address of its own, or it would stay open after midnight.
+      onDateChange={(day) => show({ dayTimestamp: isTimestampToday(day) ? undefined : day })}
       groupBy={groupBy}
       onGroupByChange={(groupBy) => show({ groupBy })}
       weekStartsOn={weekStartsOn}

@@ -15,7 +15,7 @@ import CalendarViewContainer from "./CalendarViewContainer";
 import { CalendarViewSelectDrawerWrapper } from "./CalendarViewSelectDrawerWrapper";
 import { SelectedShiftDrawer } from "./SelectedShiftDrawer";
 
-driveClock();
+const time = driveClock();
 const network = fakeNetwork();
 let answers: Record<string, unknown>;
 let screen: TestScreen;
@@ -150,6 +150,9 @@ test("the week leads to other days, up to the last one that is published", async
   await expect.element(button("Sunday, Mar 8, 2026")).toHaveAttribute("aria-pressed", "true");
   await button("Today").click();
   await expect.element(button("Wednesday, Mar 11, 2026")).toHaveAttribute("aria-pressed", "true");
+  time.set(atHour(30) * 1000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await expect.element(button("Thursday, Mar 12, 2026")).toHaveAttribute("aria-pressed", "true");
 });
 
 test("who works since yesterday evening is on today's page, and on no other", async () => {

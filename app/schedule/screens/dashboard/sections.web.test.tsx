@@ -116,3 +116,18 @@ test("a server that doesn't answer is not taken for one that has nothing", async
   await button("Retry button").click();
   await expect.element(button("View pickups")).toHaveAccessibleDescription(/No shifts to pick up/);
 });
+
+const comeBack = () => document.dispatchEvent(new Event("visibilitychange"));
+test.for([
+  ["whoever comes back on the same day", 12, "Tomorrow", comeBack],
+  ["whoever comes back on the next day", 30, "Today", comeBack],
+  ["a screen that stays on over midnight", 30, "Today", () => time.advance(10_000)],
+] as const)("%s sees what is next without waiting", async ([, hour, day, act]) => {
+  await expect.element(cards.first()).toBeVisible();
+  time.set(atHour(hour) * 1000);
+  // The day is right before the server has answered.
+  network.answer = () => new Promise(() => {});
+  await act();
+  await expect.poll(askedTimes).toEqual([atHour(9.5), atHour(hour)]);
+  await expect.element(cards.first().getByText(day)).toBeVisible();
+});

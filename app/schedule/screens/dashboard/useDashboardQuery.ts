@@ -1,18 +1,21 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
+import { useMinute } from "../../../components/useMinute";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { type Query, SyncSubscriptionRegistry, useQuery } from "../../../graphql/client";
 import type { GivenVariables } from "../../../graphql/client/useQuery";
 import { getStartOfMinuteTimestamp } from "../../model/dates";
 
 /**
- * Asks the server for what comes after now: at first, whenever the schedule asks again, and when somebody comes back. The
- * last answer stays until there is a new one.
+ * Asks the server for what comes after now: at first, whenever the schedule asks again, on a new day, and when somebody
+ * comes back. The last answer stays until there is a new one.
  */
 export const useDashboardQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   getVariables: (now: number) => GivenVariables<Operation>,
 ): Query<Operation["response"]> => {
+  // Also draws the last answer again, which no longer calls yesterday "today".
+  const [today] = useMinute().split(" ");
   const [minute, setMinute] = useState<number | null>(getStartOfMinuteTimestamp);
   const variables = getVariables(minute ?? 0);
   const result = useQuery<Operation>(query, variables, { skip: minute === null }, null);
@@ -38,7 +41,7 @@ export const useDashboardQuery = <Operation extends OperationType>(
       // Forgets the time, or somebody who comes back would first get the answer for when they left.
       setMinute(null);
     };
-  }, [query]);
+  }, [query, today]);
 
   const { data, error } = result;
   const [latest, setLatest] = useState(data);

@@ -1,5 +1,6 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, SyncSubscriptionRegistry, useQuery } from "../../../graphql/client";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
@@ -65,6 +66,8 @@ export const ScheduleNavBar = () => {
   const ownPersonId = useSelector(selectAuthedPersonId);
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const { location, push, replace } = useAnimatedRouter();
+  // Asks for the new day at midnight.
+  useMinute();
   const { data } = useQuery<ScheduleNavBar_online_Query>(
     query,
     {
