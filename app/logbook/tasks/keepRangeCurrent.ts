@@ -1,5 +1,5 @@
 import { call, fork, put, type SagaGenerator, select, takeEvery } from "typed-redux-saga";
-import { pause } from "../../core/async/pause";
+import { pauseOrReturn } from "../../core/async/pause";
 import { now } from "../../core/time";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "../state/logbook";
@@ -14,7 +14,7 @@ const getPause = (): number => Math.min(ONE_HOUR, now().endOf("day").diff(now())
 
 function* followDays(): SagaGenerator<never> {
   for (;;) {
-    yield* call(pause, getPause());
+    yield* call(pauseOrReturn, getPause());
     if (yield* select(selectIsDefaultRangeOver)) yield* put(updateLogbookDateRangeFilter());
   }
 }

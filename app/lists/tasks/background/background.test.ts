@@ -6,6 +6,7 @@ import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import { dbManager } from "../../../database";
 import { listsReducer, refreshListInstancesDisplay } from "../../../items/state/lists";
+import { testAppState } from "../../../platform/appState/index.node";
 import { keyValue } from "../../../platform/keyValue";
 import { testSounds } from "../../../platform/sound/index.node";
 import { testSpeech } from "../../../platform/speech/index.node";
@@ -130,6 +131,18 @@ test("lists shown early are shown until that time, and not once it is switched o
     shouldShowTasksListsEarly: false,
     displayBeforeTimestamp: null,
   });
+});
+
+test("whoever wakes a device sees the lists of the new day, also where some were shown early", async () => {
+  await addList({ displayTimestamp: NOW + 3600 });
+  store.dispatch(updateListsEarly({ shouldShowTasksListsEarly: true, displayBeforeTimestamp: NOW + 60 }));
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  expect(state().lists.displayListInstanceIds).toEqual([]);
+  time.set((NOW + 3600) * 1000);
+  testAppState.set("active");
+  await time.advance(0);
+  expect(state().lists.displayListInstanceIds).toHaveLength(1);
 });
 
 test("a failing read ends no loop", async () => {
