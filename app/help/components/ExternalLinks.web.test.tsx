@@ -32,6 +32,12 @@ test("on a phone two links have room for their names, and of three those that no
   await expect.element(page.getByText("Shop 2")).toBeVisible();
 });
 
+test("a tablet has room for names also where the browser's bars take some of its height", async () => {
+  await page.viewport(1280, 672);
+  drawScreen(<ExternalLinks />, { answers: { externalLinks: links.slice(0, 5) } });
+  await expect.element(page.getByText("Shop 4")).toBeVisible();
+});
+
 test("whoever leaves a link on a shared device leaves no account behind, and can always leave", async () => {
   const clear = vi.spyOn(cookies, "clear").mockRejectedValue(new Error("no such store"));
   const { signIn } = drawScreen(<ExternalLinks />, { answers: { externalLinks: links } });

@@ -8,6 +8,7 @@ import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { WaitingContext } from "../../../components/portal/Portal";
 import { Orientation, useDimensions } from "../../../components/theme";
+import { checkIsMobile } from "../../../components/theme/isMobile";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -130,8 +131,8 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
     if (text !== "") void save(item, { resultDouble: readNumber(text) });
   };
   const template = item.itemTemplate;
-  const { isSmallDevice, orientation } = useDimensions();
-  const isLow = isSmallDevice && orientation === Orientation.Landscape;
+  const { height, orientation } = useDimensions();
+  const isLow = checkIsMobile(height) && orientation === Orientation.Landscape;
   return (
     <DialogBox title={t("Measurement Item")} close={cancel} size={isLow ? "large" : "small"}>
       <DialogBox.Content paddingVertical={0} style={{ paddingBottom: 24 }}>
