@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { restart } from "../../platform/restart";
 import { drawScreen } from "../../testing/screen";
 import { menuItems } from "../menu";
 import Developer from "./Developer";
@@ -25,4 +26,18 @@ test("the tools open with the first of them, each at its path", async () => {
 test("no item's path begins as another's, which would show both as open", () => {
   const paths = menuItems.map(({ path }) => path);
   expect(paths.filter((path) => paths.some((other) => other !== path && path.startsWith(other)))).toEqual([]);
+});
+
+test("a restart asks about what somebody hasn't saved yet", async () => {
+  const restarted = vi.spyOn(restart, "restart").mockReturnValue();
+  const ask = vi.fn<() => Promise<boolean>>().mockResolvedValueOnce(false).mockResolvedValue(true);
+  const { store } = drawScreen(<Developer />, { path: "/developer/actions" });
+  const saved = store.history.unsaved.hold(ask);
+  const press = () => page.getByRole("button", { name: "Restart", exact: true }).click();
+  await press();
+  await expect.poll(() => ask.mock.calls).toHaveLength(1);
+  expect(restarted).not.toHaveBeenCalled();
+  await press();
+  await expect.poll(() => restarted.mock.calls).toHaveLength(1);
+  saved();
 });

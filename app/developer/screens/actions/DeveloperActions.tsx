@@ -4,6 +4,7 @@ import { Button, usePromisePortal } from "../../../components";
 import { SplitRow } from "../../../components/settingsRows";
 import { useSave } from "../../../graphql/client";
 import { restart } from "../../../platform/restart";
+import { mayLoseAll } from "../../../router";
 import { ResetAppConfirmationModal } from "../../../settings/components/about/ResetSettingsModal";
 import { syncInfoSelector, syncManual } from "../../../state/syncInfo";
 import { ToolPage } from "../../components/ToolPage";
@@ -16,6 +17,9 @@ const DeveloperActions = () => {
   const { syncingManually } = useSelector(syncInfoSelector);
   const log = useSave(sendLog, LOG_NOT_SENT);
   const [isBroken, setIsBroken] = useState(false);
+  const startAnew = async () => {
+    if (await mayLoseAll()) restart.restart();
+  };
   if (isBroken) throw new Error("A developer wanted to see an error");
   return (
     <ToolPage>
@@ -29,8 +33,8 @@ const DeveloperActions = () => {
           Upload logs
         </Button>
       </SplitRow>
-      <SplitRow title="Restart" description="Starts the application anew. What has been entered stays.">
-        <Button outlined onPress={() => restart.restart()}>
+      <SplitRow title="Restart" description="Starts the application anew. What has been saved stays.">
+        <Button outlined onPress={() => void startAnew()}>
           Restart
         </Button>
       </SplitRow>
