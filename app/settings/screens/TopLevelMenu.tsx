@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { View } from "react-native";
+import { useSelector } from "react-redux";
 import { Divider, type IconName, ListItem, type PopupProps, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { NavigationRow } from "../../components/settingsRows";
@@ -8,6 +9,7 @@ import { LISTS_PATH } from "../../lists/settingsPaths";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
 import { type LazyScreen, lazyScreen, type RouteEntry, useHistory, useLocation } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
+import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import {
   ABOUT_PATH,
   FEEDBACK_PATH,
@@ -44,14 +46,17 @@ interface MenuRow {
   readonly target: string | LazyScreen<PopupProps>;
 }
 
-const getRows = ({
-  showNotificationLights,
-  showScheduling,
-  showTimeClock,
-  showLists,
-  showQrCode,
-  hiddenForSchedulingMode: hasFullMenu,
-}: MenuConfig): readonly MenuRow[] => [
+const getRows = (
+  {
+    showNotificationLights,
+    showScheduling,
+    showTimeClock,
+    showLists,
+    showQrCode,
+    hiddenForSchedulingMode: hasFullMenu,
+  }: MenuConfig,
+  isOwnDevice: boolean,
+): readonly MenuRow[] => [
   {
     target: ABOUT_PATH,
     icon: "tablet",
@@ -62,7 +67,9 @@ const getRows = ({
     target: GENERAL_PATH,
     icon: "tune-variant",
     title: t("General"),
-    details: t("Language, screen, printing and help from support"),
+    details: hasFullMenu
+      ? t("Language, screen, printing and help from support")
+      : t("Language, screen and help from support"),
   },
   {
     target: NOTIFICATIONS_PATH,
@@ -95,7 +102,9 @@ const getRows = ({
     target: LOCATIONS_PATH,
     icon: "store",
     title: t("Locations"),
-    details: t("Open, add or remove a location of this device"),
+    details: isOwnDevice
+      ? t("Open or remove a location of this device")
+      : t("Open, add or remove a location of this device"),
     isShown: hasFullMenu,
   },
   {
@@ -136,13 +145,14 @@ export const TopLevelMenu = ({
   const history = useHistory();
   const { showPortal } = usePromisePortal();
   const { pathname } = useLocation();
+  const isOwnDevice = useSelector(selectIsPersonalOrEmployeeDevice);
   // The menu is also shown for a page that this person may not see. Then the path must change too, or the page would
   // open as soon as somebody signs in who may.
   const isPageGone = pathname !== SETTINGS_ROOT;
   useEffect(() => {
     if (isPageGone) history.goUp(SETTINGS_ROOT);
   }, [history, isPageGone]);
-  const rows = route.config ? getRows(route.config) : [];
+  const rows = route.config ? getRows(route.config, isOwnDevice) : [];
   return (
     <Page title={t("Settings")}>
       {rows

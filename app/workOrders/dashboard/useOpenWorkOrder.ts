@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 import { WORK_ORDER_INSTANCES, withId } from "../../items/navigation/paths";
 import { keyValue } from "../../platform/keyValue";
 import { useHistory } from "../../router";
-import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectIsPersonalOrEmployeeDevice, selectLocationId } from "../../state/auth/deviceAuth";
 import { selectStoredLocations, switchToLocation } from "../../state/auth/storedLocations";
 
 interface LocatedWorkOrder {
@@ -24,20 +24,26 @@ export const useOpenWorkOrder = () => {
   const { showPortal } = usePromisePortal();
   const currentLocationId = useSelector(selectLocationId);
   const storedLocations = useSelector(selectStoredLocations);
+  // Nobody can connect their own device to another location.
+  const isOwnDevice = useSelector(selectIsPersonalOrEmployeeDevice);
 
   return ({ id, location }: LocatedWorkOrder): void => {
     const path = withId(WORK_ORDER_INSTANCES, id);
     const locationId = getId(location?.id);
     if (locationId === null || locationId === currentLocationId) return history.push(path);
-    if (!storedLocations.some((stored) => stored.locationId === locationId))
+    if (!storedLocations.some((stored) => stored.locationId === locationId)) {
+      const values = { locationName: location?.name ?? "" };
       return showPortal(AlertModal, {
         title: t("Work order is in another location."),
-        text: t(
-          "This work order is in %{locationName}. You will need to connect to this location in order to view it.",
-          { locationName: location?.name ?? "" },
-        ),
+        text: isOwnDevice
+          ? t("This work order is in %{locationName}. Log in on a device there in order to view it.", values)
+          : t(
+              "This work order is in %{locationName}. You will need to connect to this location in order to view it.",
+              values,
+            ),
         dismissText: t("OK, got it"),
       });
+    }
     void openOrTell(async () => {
       if (!(await mayLeaveLocation())) return;
       await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");

@@ -1,6 +1,8 @@
+import { useSelector } from "react-redux";
 import { Button, type PopupProps, Text } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { t } from "../../../core/translator";
+import { selectIsPersonalOrEmployeeDevice } from "../../../state/auth/deviceAuth";
 
 interface Props extends Omit<PopupProps, "complete"> {
   /** What somebody wanted to do with the shift, such as "trade it". */
@@ -9,20 +11,27 @@ interface Props extends Omit<PopupProps, "complete"> {
 }
 
 /** Says that requests for a shift have to be made at the shift's location. */
-export const ChangeLocationDialog = ({ action, locationName, cancel }: Props) => (
-  <DialogBox title={t("Shift is in another location.")} close={cancel}>
-    <DialogBox.Content>
-      <Text>
-        {t("This shift is in %{locationName}. You will need to change locations in order to %{action}.", {
-          locationName,
-          action,
-        })}
-      </Text>
-    </DialogBox.Content>
-    <DialogBox.Footer>
-      <Button asLink onPress={cancel}>
-        {t("Ok, got it.")}
-      </Button>
-    </DialogBox.Footer>
-  </DialogBox>
-);
+export const ChangeLocationDialog = ({ action, locationName, cancel }: Props) => {
+  // Nobody can connect their own device to another location.
+  const isOwnDevice = useSelector(selectIsPersonalOrEmployeeDevice);
+  const values = { locationName, action };
+  return (
+    <DialogBox title={t("Shift is in another location.")} close={cancel}>
+      <DialogBox.Content>
+        <Text>
+          {isOwnDevice
+            ? t("This shift is in %{locationName}. Log in on a device there in order to %{action}.", values)
+            : t(
+                "This shift is in %{locationName}. You will need to change locations in order to %{action}.",
+                values,
+              )}
+        </Text>
+      </DialogBox.Content>
+      <DialogBox.Footer>
+        <Button asLink onPress={cancel}>
+          {t("Ok, got it.")}
+        </Button>
+      </DialogBox.Footer>
+    </DialogBox>
+  );
+};

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Routes, selectRouteLocation } from "../../../router";
+import { DeviceMode, deviceAuthResponse } from "../../../state/auth/deviceAuth";
 import { connectionOf, type Fields, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -116,6 +117,19 @@ test("one's own shift can be dropped or traded, and a coworker's asked for", asy
   expect(route().pathname).toContain(`${SCHEDULING_ROUTES.REQUEST_SHIFT}/`);
   expect(route().search).toContain("myShiftId=family%20of%2032-36");
 });
+
+test.each([
+  [DeviceMode.Shared, "You will need to change locations in order to pick it up."],
+  [DeviceMode.Employee, "Log in on a device there in order to pick it up."],
+])(
+  "whoever wants a shift of another location reads what they can do, on a device in mode %s",
+  async (deviceMode, way) => {
+    await openShift({ person: ben, isReleased: true, location: { id: "elsewhere", name: "Old Mill" } });
+    screen.store.dispatch(deviceAuthResponse({ deviceMode }));
+    await button("Pick up shift").click();
+    await expect.element(page.getByText(`This shift is in Old Mill. ${way}`)).toBeVisible();
+  },
+);
 
 test.each([
   ["a manager sees", 32, true, "no-assignee-alert-icon"],
