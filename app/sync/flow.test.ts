@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
 import { nowInSeconds } from "../core/time";
+import { dbManager } from "../database";
 import { ItemType } from "../database/entities";
 import { emitNewDirtyRecord } from "../database/localChanges";
 import { getFullPath } from "../database/paths";
@@ -256,6 +257,24 @@ test("before a device is wiped its last changes go up, and it says when they cou
   photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" });
   await photos.save();
   expect(await sendLastChanges()).toBe(false);
+});
+
+test("a device that was removed while the server was away forgets the location as soon as it is back", async () => {
+  // `close` is for the rest of a run, and another test follows.
+  vi.spyOn(dbManager, "close").mockImplementation(async () => {
+    await dbManager.closeAllConnections();
+  });
+  const bringBack = location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
+  await writeNote("test");
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
+  await time.advance(2000);
+  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  location.server.registry.setDeviceState(location.connection.credentials.deviceId, "deleted");
+  bringBack();
+  await time.advance(70_000);
+  await vi.waitFor(async () => expect(await sqlite.list()).toEqual([]));
 });
 
 test("a device that was removed forgets the location", async () => {
