@@ -11,6 +11,7 @@ export const SETUP_ROUTES = {
   INITIAL_SYNC: "/setup/sync",
   STARTUP_FAILED: "/setup/failed",
   DEVICE_DELETED: "/setup/device-deleted",
+  OWNER_LEFT: "/setup/owner-left",
   INTRODUCTION: "/setup/introduction",
   NO_LOCATIONS: "/setup/no-locations",
   DEAUTHENTICATED: "/setup/deauthenticated",

@@ -16,6 +16,7 @@ interface SentRequest {
 const watchRequests = (server: string) => {
   const { fetch } = globalThis;
   const sent: SentRequest[] = [];
+  let open = 0;
   const waiting: { readonly path: string; readonly act: (body: SentRequest["body"]) => unknown }[] = [];
   globalThis.fetch = async (input, init) => {
     const url = new URL(new Request(input).url);
@@ -24,13 +25,20 @@ const watchRequests = (server: string) => {
     sent.push({ path, body });
     // For a typed server address, the application uses a port of its own for each service. Here one server has them
     // all.
-    const answer = await fetch(url.port === String(localAuthPort) ? server + path : input, init);
-    const at = waiting.findIndex((entry) => entry.path === path);
-    if (at >= 0) await waiting.splice(at, 1)[0]?.act(body);
-    return answer;
+    open += 1;
+    try {
+      const answer = await fetch(url.port === String(localAuthPort) ? server + path : input, init);
+      const at = waiting.findIndex((entry) => entry.path === path);
+      if (at >= 0) await waiting.splice(at, 1)[0]?.act(body);
+      return answer;
+    } finally {
+      open -= 1;
+    }
   };
   return {
     sent,
+    /** Whether the device waits for an answer. A driven clock that goes on meanwhile would have it give up. */
+    isAnyOpen: () => open > 0,
     /** Runs `act` once, when the server has done its work and the device hasn't got the answer. */
     beforeAnswer: (path: string, act: (body: SentRequest["body"]) => unknown) =>
       void waiting.push({ path, act }),

@@ -1,27 +1,34 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, focusAtOnce, TextInput } from "../../components";
+import { Button, focusAtOnce, TextInput, usePromisePortal } from "../../components";
+import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
 import { restart } from "../../platform/restart";
+import { selectLocationId } from "../../state/auth/deviceAuth";
 import { userLogout } from "../../state/auth/personAuth";
-import { selectStoredLocations } from "../../state/auth/storedLocations";
+import { selectStoredLocations, switchToLocation } from "../../state/auth/storedLocations";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
+import { StoredLocationsDrawer } from "../components/StoredLocationsDrawer";
 import { useResetApp } from "../useResetApp";
+
+const selectHasOtherLocations = (state: State): boolean =>
+  selectStoredLocations(state).some(({ locationId }) => locationId !== selectLocationId(state));
+
+const getReason = () =>
+  t("An Admin has remotely deactivated this device. It is no longer connected to Kevra account.");
+const getAdvice = () => t("Contact your admin immediately if you suspect this was an error.");
 
 /** Shown after an administrator has removed the device from its location. */
 export const DeviceDeactivated = () => {
   const [isConfirming, setIsConfirming] = useState(false);
-  const hasOtherLocations = useSelector(selectStoredLocations).length > 0;
+  const hasOtherLocations = useSelector(selectHasOtherLocations);
   if (isConfirming) return <ResetConfirmation onCancel={() => setIsConfirming(false)} />;
   return (
     <SetupScreen
       title={t("Device Deactivated.")}
-      text={[
-        t("An Admin has remotely deactivated this device. It is no longer connected to Kevra account."),
-        t("Contact your admin immediately if you suspect this was an error."),
-      ].join(" ")}
+      text={[getReason(), getAdvice()].join(" ")}
       footer={
         <>
           {hasOtherLocations && (
@@ -33,6 +40,32 @@ export const DeviceDeactivated = () => {
             {t("Delete Data")}
           </Button>
         </>
+      }
+    />
+  );
+};
+
+/** Shown on the own device of somebody who has left the location, until everything from there is sent. */
+export const OwnerLeft = () => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const hasOtherLocations = useSelector(selectHasOtherLocations);
+  const chooseLocation = () =>
+    showPortal(StoredLocationsDrawer, { onPress: (locationId) => dispatch(switchToLocation(locationId)) });
+  return (
+    <SetupScreen
+      title={t("Device Deactivated.")}
+      text={[
+        getReason(),
+        t("Keep this device online until everything that was entered on it has been sent."),
+        getAdvice(),
+      ].join(" ")}
+      footer={
+        hasOtherLocations && (
+          <Button size="large" onPress={chooseLocation}>
+            {t("Go to another location")}
+          </Button>
+        )
       }
     />
   );

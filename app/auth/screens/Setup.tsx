@@ -3,7 +3,7 @@ import { useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { Configuration } from "./Configuration";
 import { ConnectToLocation } from "./ConnectToLocation";
-import { Deauthenticated, DeviceDeactivated } from "./DeviceDeactivated";
+import { Deauthenticated, DeviceDeactivated, OwnerLeft } from "./DeviceDeactivated";
 import { InitialDownload, InitialSync } from "./Download";
 import { EmailPasswordForm } from "./EmailPasswordForm";
 import { ForgotPassword, ForgotPasswordConfirmation } from "./ForgotPassword";
@@ -31,6 +31,7 @@ const SCREENS = {
   INITIAL_SYNC: InitialSync,
   STARTUP_FAILED: SetupError,
   DEVICE_DELETED: DeviceDeactivated,
+  OWNER_LEFT: OwnerLeft,
   DEAUTHENTICATED: Deauthenticated,
 } as const satisfies Record<keyof typeof SETUP_ROUTES, ComponentType>;
 

@@ -15,7 +15,12 @@ import {
   downloadApprove,
   selectDeviceConfiguration,
 } from "../../state/auth/deviceAuth";
-import { storedLocationsReducer } from "../../state/auth/storedLocations";
+import {
+  type LocationCredentials,
+  storedLocationsReducer,
+  storeLocations,
+  switchToLocation,
+} from "../../state/auth/storedLocations";
 import {
   setStartupError,
   setStartupLoading,
@@ -188,6 +193,20 @@ test("deletes everything only after a word, and with a connection", async () => 
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(button("Delete all data")).toBeDisabled();
   await expect.element(page.getByText("Internet connection is required to reset the app.")).toBeVisible();
+});
+
+test("leads from a location that the owner of the device has left to the others, and to nothing else", async () => {
+  const harbor = { locationId: "harbor", locationName: "Harborside Kitchen" } as LocationCredentials;
+  const mill = { locationId: "mill", locationName: "Old Mill Kitchen" } as LocationCredentials;
+  store.dispatch(deviceAuthResponse(harbor));
+  store.dispatch(storeLocations([harbor]));
+  history.startAt(SETUP_ROUTES.OWNER_LEFT);
+  await expect.element(page.getByRole("heading", { name: "Device Deactivated." })).toBeVisible();
+  expect(page.getByRole("button").elements()).toEqual([]);
+  store.dispatch(storeLocations([harbor, mill]));
+  await button("Go to another location").click();
+  await button("Old Mill Kitchen").click();
+  expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("mill"));
 });
 
 test("tells a download that was cut off from a start that failed, and goes on with it by itself", async () => {

@@ -1,4 +1,5 @@
 import { all, call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
+import { hasOwnerLeft } from "../../auth/hasOwnerLeft";
 import { getDeviceConnection } from "../../auth/tasks/deviceConnection";
 import { autoLoginPerson } from "../../auth/tasks/session";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
@@ -149,6 +150,10 @@ function* prepare(mark: FollowUp) {
 
   yield* join(storedLocations);
   yield* all([call(hydrateSettings), call(hydrateFeatureToggles, { skipLiveSync: true })]);
+  if (yield* call(hasOwnerLeft)) {
+    const { leaveWithOwner } = yield* call(() => import("../../auth/tasks/ownerLeft"));
+    yield* leaveWithOwner();
+  }
   yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
   yield* fork(postStartup, context);
   mark("STARTUP_SETTINGS_READ");

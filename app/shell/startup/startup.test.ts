@@ -11,6 +11,7 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { removeAllToasts, removeToast, selectToasts } from "../../core/toaster";
 import { newId } from "../../core/uuid";
 import { LocationDataService } from "../../credentials/locationData";
+import { storePersonalMode } from "../../credentials/personalMode";
 import { setCurrentLocation } from "../../credentials/storedLocations";
 import { dbManager, migrateUp, NewerDatabaseError } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
@@ -27,7 +28,7 @@ import { sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { createHistory } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
-import { selectLocationName } from "../../state/auth/deviceAuth";
+import { DeviceMode, selectLocationName } from "../../state/auth/deviceAuth";
 import { loadSettings, selectSettings } from "../../state/settings/companySettings";
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
 import { selectLastSynced, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
@@ -269,6 +270,18 @@ describe("start-up of a known location, without a network", () => {
     await vi.waitFor(() => expect(uncaught).toHaveBeenCalledExactlyOnceWith(failure));
     testClock.release();
     vi.restoreAllMocks();
+  });
+
+  it("shows nothing of a location that the device's owner has left, until they are back", async () => {
+    const personId = newId();
+    const owner = dbManager.connections.write.getRepository("Person");
+    owner.create({ id: personId, active: 0 });
+    await owner.save({ skipDirtyEvents: true });
+    await storePersonalMode(location.locationId, { deviceMode: DeviceMode.Employee, personId });
+    await start(SETUP_ROUTES.OWNER_LEFT);
+    await dbManager.runWriteQuery("UPDATE Person SET active = 1");
+    await start("/home");
+    await storePersonalMode(location.locationId, { deviceMode: DeviceMode.Shared, personId: null });
   });
 
   it("shows a failure, and the next try succeeds", async () => {
