@@ -124,6 +124,10 @@ function endOnce<Break extends Span & { readonly row: Row }>(
   });
 }
 
+/** When somebody who clocked in was at the tablet or at work. By hand they may enter the time at which their day began. */
+const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly number[] =>
+  (manualInNote ? [clockIn, createTime] : [clockIn]).map(Number);
+
 /** Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. */
 function settleBreaks(
   intake: Intake,
@@ -145,7 +149,7 @@ function settleBreaks(
   const endsAt = groupBy(
     [
       ...breaks.flatMap((span) => span.ends.map((time) => ({ span, time }))),
-      ...punches.map(({ clockIn }) => ({ time: Number(clockIn) })),
+      ...punches.flatMap(getReturns).map((time) => ({ time })),
     ],
     ({ time }) => homeAt(time),
   );

@@ -53,10 +53,12 @@ test("who forgot to clock out at the door says so in the kitchen next morning, a
   });
 });
 
-test("whoever comes back from lunch at a tablet that has heard nothing all morning is at work again", async () => {
+test.each([
+  ["clocks in", undefined, undefined],
+  ["enters when the day began", at(11, 9, 5) / 1000, "Came at nine"],
+])("whoever %s after lunch at a tablet without news is at work again", async (_name, time, note) => {
   const onTablet = await connectTablets("door", "kitchen");
-  const goOn = (tablet: string, action: ClockAction, isOnline = true) =>
-    onTablet(tablet, () => press(action), { isOnline });
+  const goOn = (tablet: string, action: ClockAction) => onTablet(tablet, () => press(action));
   clock.set(at(11, 8));
   await onTablet("kitchen", async () => {});
   clock.set(at(11, 9));
@@ -64,7 +66,7 @@ test("whoever comes back from lunch at a tablet that has heard nothing all morni
   clock.set(at(11, 12));
   await goOn("door", "BREAK_IN");
   clock.set(at(11, 12, 30));
-  await goOn("kitchen", "CLOCK_IN", false);
+  await onTablet("kitchen", () => press("CLOCK_IN", time, note), { isOnline: false });
   clock.set(at(11, 13));
   await onTablet("kitchen", async () => {});
 
