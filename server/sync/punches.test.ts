@@ -313,6 +313,23 @@ test.each(inAnyOrder)("%s", async (personId, entries, expected) => {
   ).toEqual(expected);
 });
 
+test("a lunch goes on while a manager enters when the person came the day before", async () => {
+  const work = { personId: "eater", active: 1 };
+  const today = { ...work, id: "today", parentId: "today", clockIn: at(33), clockOut: null };
+  const lunch = { id: "today's lunch", clockPunchId: "today", startTime: at(36), endTime: null, active: 1 };
+  const forgotten = { ...work, id: "forgotten", parentId: "forgotten", clockIn: at(9), clockOut: at(17) };
+  await tablets.door.syncUp("ClockPunch", today);
+  await tablets.door.syncUp("ShiftActivity", lunch);
+  await tablets.kitchen.syncUp("ClockPunch", {
+    ...forgotten,
+    manualInNote: "Forgot it",
+    createTime: at(36.25),
+  });
+  expect(server.database().query("SELECT endTime FROM ShiftActivity WHERE id = ?", lunch.id)).toEqual([
+    { endTime: null },
+  ]);
+});
+
 test("whoever is deleted at one tablet is clocked out, also when another had clocked them in unheard", async () => {
   const personId = "leaver";
   const open = { personId, clockOut: null, active: 1 };

@@ -124,10 +124,6 @@ function endOnce<Break extends Span & { readonly row: Row }>(
   });
 }
 
-/** When somebody who clocked in was at the tablet or at work. By hand they may enter the time at which their day began. */
-const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly number[] =>
-  (manualInNote ? [clockIn, createTime] : [clockIn]).map(Number);
-
 /** Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. */
 function settleBreaks(
   intake: Intake,
@@ -145,6 +141,11 @@ function settleBreaks(
     (one, other) => one.start - other.start,
   );
   const homeAt = (time: number) => String(findPlace(counted, time));
+  const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly number[] => {
+    const [start, entered] = [Number(clockIn), Number(createTime)];
+    // Whoever enters by hand when this day began is back as well. Yesterday's says nothing of today.
+    return manualInNote && homeAt(entered) === homeAt(start) ? [start, entered] : [start];
+  };
   const breaksAt = groupBy(breaks, ({ start }) => homeAt(start));
   const endsAt = groupBy(
     [
