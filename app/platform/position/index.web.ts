@@ -6,6 +6,15 @@ const OLDEST = 30_000;
 
 const toPermission = (state: PermissionState): PositionPermission => (state === "prompt" ? "unasked" : state);
 
+/** Null in browsers that don't tell. */
+async function readStatus(): Promise<PermissionStatus | null> {
+  try {
+    return await navigator.permissions.query({ name: "geolocation" });
+  } catch {
+    return null;
+  }
+}
+
 export const position: Position = {
   watch(listener) {
     let id = 0;
@@ -26,11 +35,11 @@ export const position: Position = {
   },
   subscribePermission(listener) {
     const ending = new AbortController();
-    void navigator.permissions.query({ name: "geolocation" }).then((status) => {
+    void readStatus().then((status) => {
       const report = () => {
-        if (!ending.signal.aborted) listener(toPermission(status.state));
+        if (!ending.signal.aborted) listener(toPermission(status?.state ?? "prompt"));
       };
-      status.addEventListener("change", report, ending);
+      status?.addEventListener("change", report, ending);
       report();
     });
     return () => ending.abort();
