@@ -5,7 +5,11 @@ import { isRecord, type JsonRecord } from "../../core/records/json";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { GeoLocationType } from "../../database/entities/company";
-import { selectDeviceAuthState, updateItem } from "../../state/auth/deviceAuth";
+import {
+  selectDeviceAuthState,
+  selectIsPersonalOrEmployeeDevice,
+  updateItem,
+} from "../../state/auth/deviceAuth";
 import { hydrateLanguageSettings, selectLanguageSettings, updateCompanyLanguages } from "../../state/i18n";
 import {
   defaultListsSettings,
@@ -108,8 +112,10 @@ export async function hydrateSettings(): Promise<void> {
   const parallelTranslationsEnabled = row.parallelTranslationsEnabled === 1;
   await dispatchAction(hydrateDeviceSettings({ ...rules, parallelTranslationsEnabled }));
   await dispatchAction(hydrateLanguageSettings({ company: row.primaryLanguageId as string | null }));
-  // The first screen may be one that is only open near the location.
-  if (await getState(selectIsPositionNeeded)) await attempt("GEOFENCES_NOT_READ", hydrateGeoLocations);
+  // The first screen may be one that somebody's own device only opens near the location.
+  const state = await getState();
+  if (selectIsPersonalOrEmployeeDevice(state) && selectIsPositionNeeded(state))
+    await attempt("GEOFENCES_NOT_READ", hydrateGeoLocations);
 }
 
 /** Loads the languages that the location's lists are translated to, the company's own first. */

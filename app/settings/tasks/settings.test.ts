@@ -183,6 +183,7 @@ test("the company decides who sees lists, and where", async () => {
     "GeoLocation",
     places.map((place, index) => ({ id: idOf(`place${index}`), ...place })),
   );
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
   await hydrateSettings();
   expect([selectIsGeofenceEnabled(state()), selectPreferredTemperatureScale(state())]).toEqual([
     true,
@@ -201,7 +202,7 @@ test("the company decides who sees lists, and where", async () => {
   await hydrateGeoLocations();
   expect(isInside(52.52)).toBe(false);
   store.dispatch(updateListsSetting("deviceAccessLists", NoAccess));
-  expect(selectHasAccessToLists(state())).toBe(true);
-  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
   expect(selectHasAccessToLists(state())).toBe(false);
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Shared }));
+  expect(selectHasAccessToLists(state())).toBe(true);
 });
