@@ -40,7 +40,7 @@ interface GeolocationInfo {
 
 export const updateStorageInfo = createAction<StorageInfo>("UPDATE_STORAGE_INFO");
 export const updateHardwareCapabilities = createAction<HardwareCapabilities>("UPDATE_HARDWARE_CAPABILITIES");
-export const updateGeolocationInfo = createAction<GeolocationInfo>("UPDATE_GEOLOCATION_INFO");
+export const updateGeolocationInfo = createAction<GeolocationInfo | null>("UPDATE_GEOLOCATION_INFO");
 export const updateMemoryUsage = createAction<MemorySample>("UPDATE_MEMORY_USAGE");
 export const requestRefreshMemoryUsage = createAction("REQUEST_REFRESH_MEMORY_USAGE");
 
@@ -49,7 +49,7 @@ interface SystemState {
   readonly storage: Partial<StorageInfo>;
   readonly hardwareCapabilities: HardwareCapabilities;
   readonly memoryUsage: MemoryUsage;
-  /** The last position that was reported. */
+  /** The last position that was reported, unless people have withdrawn the permission since. */
   readonly geolocation: GeolocationInfo | null;
 }
 

@@ -14,8 +14,17 @@ import { rootReducers } from "../store/rootReducers";
 import { GeolocationManagementContainer } from "./GeolocationManagementContainer";
 import { SystemManagementContainer } from "./SystemManagementContainer";
 
-const { watch, stop } = vi.hoisted(() => ({ watch: vi.fn(), stop: vi.fn() }));
-vi.mock("../../platform/position", () => ({ position: { watch } }));
+const { watch, stop, permission } = vi.hoisted(() => ({
+  watch: vi.fn(),
+  stop: vi.fn(),
+  permission: { tell: (_permission: string): void => {} },
+}));
+vi.mock("../../platform/position", () => ({
+  position: {
+    watch,
+    subscribePermission: (tell: (permission: string) => void) => ((permission.tell = tell), () => {}),
+  },
+}));
 
 const createStore = () => configureStore({ reducer: combineReducers(rootReducers) });
 let store: ReturnType<typeof createStore>;
@@ -64,6 +73,9 @@ test("follows a person's own device only while its company keeps the lists to th
   const [report] = watch.mock.calls[0] as [(position: object) => void];
   report({ latitude: 1, longitude: 2, accuracy: 3 });
   expect(store.getState().system.geolocation).toEqual({ latitude: 1, longitude: 2, accuracy: 3 });
+  // Given for one visit only, which has ended.
+  permission.tell("unasked");
+  expect(store.getState().system.geolocation).toBeNull();
   store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Shared }));
   await isSeen();
   expect(stop).not.toHaveBeenCalled();
