@@ -181,6 +181,26 @@ test("whoever wanted a new location can go back to an old one", async () => {
   expect(await LocationDataService.getCurrentLocation()).toBe(authInfo.locationId);
 });
 
+test("a device stays its owner's at one location when everybody uses it at another", async () => {
+  const { authInfo: harbor } = await connect("HARBOR", DeviceMode.Employee, "priya");
+  // As it was stored when a device knew of its last connection only.
+  const record = { locationId: harbor.locationId, deviceMode: DeviceMode.Employee, personId: "priya" };
+  await keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, JSON.stringify(record));
+  await setCurrentLocation(ADD_LOCATION);
+  const { authInfo: mill, store } = await connect("MILL");
+  expect(store.state.deviceAuth).toMatchObject({ deviceMode: "SHARED", userId: null });
+
+  for (const [{ locationId }, deviceMode, userId] of [
+    [harbor, "EMPLOYEE", "priya"],
+    [mill, "SHARED", null],
+  ] as const) {
+    await setCurrentLocation(locationId);
+    const next = begin();
+    await next.connection;
+    expect(next.store.state.deviceAuth).toMatchObject({ locationId, deviceMode, userId });
+  }
+});
+
 test("a device that has lost its credentials says so", async () => {
   const { authInfo } = await connect("HARBOR");
   await SecureStorage.deleteItem(authInfo.locationId);

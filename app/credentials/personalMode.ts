@@ -12,14 +12,24 @@ export interface PersonalMode {
 
 const shared: PersonalMode = { deviceMode: DeviceMode.Shared, personId: null };
 
-/** Written for every new connection, so that a device that was wiped doesn't return to its former owner. */
-export const storePersonalMode = (locationId: string, mode: PersonalMode): Promise<void> =>
-  keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, JSON.stringify({ locationId, ...mode }));
-
-/** Only valid for the location for which it was stored. At any other one the device is shared. */
-export const getPersonalMode = async (locationId: string): Promise<PersonalMode> => {
+/** By location, since a device can be somebody's own at one and shared at another. */
+const readModes = async (): Promise<{ readonly [locationId: string]: unknown }> => {
   const stored = parseJson((await keyValue.get(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS)) ?? "null");
-  if (!isRecord(stored) || stored.locationId !== locationId) return shared;
+  if (!isRecord(stored)) return {};
+  // Devices that were connected some time ago know of their last connection only.
+  return typeof stored.locationId === "string" ? { [stored.locationId]: stored } : stored;
+};
+
+/** Written for every new connection, so that a device that was wiped doesn't return to its former owner. */
+export const storePersonalMode = async (locationId: string, mode: PersonalMode): Promise<void> => {
+  const modes = { ...(await readModes()), [locationId]: mode };
+  await keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, JSON.stringify(modes));
+};
+
+/** A location for which nothing is stored has a shared device. */
+export const getPersonalMode = async (locationId: string): Promise<PersonalMode> => {
+  const stored = (await readModes())[locationId];
+  if (!isRecord(stored)) return shared;
   const deviceMode = Object.values(DeviceMode).find((mode) => mode === stored.deviceMode);
   return {
     deviceMode: deviceMode ?? DeviceMode.Shared,

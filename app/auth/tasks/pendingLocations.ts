@@ -9,6 +9,7 @@ import { logGeneral, onError } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { getState } from "../../core/store/bridge";
 import { getMinRequiredAuthInfo, LocationDataService } from "../../credentials/locationData";
+import { storePersonalMode } from "../../credentials/personalMode";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { hasStatus } from "../../http/hasStatus";
 import { keyValue } from "../../platform/keyValue";
@@ -30,6 +31,7 @@ const connect = async (authCode: string): Promise<DeviceAuthFields> => {
   if (hasStatus(confirmation, DEVICE_CONFIRMED)) {
     // The token is fetched when the location is opened.
     const record = getMinRequiredAuthInfo({ ...approval, customDomain });
+    await storePersonalMode(record.locationId, { deviceMode: DeviceMode.Shared, personId: null });
     await LocationDataService.setLocationData(record.locationId, record);
   }
   return confirmation;
