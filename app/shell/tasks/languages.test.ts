@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, test } from "vitest";
 import { createDynamicStore } from "../../core/store/dynamicStore";
-import { userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
+import { updatePerson, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { hydrateLanguageSettings, selectCurrentLanguages, updateLanguageSetting } from "../../state/i18n";
 import { hydratePreferences, updatePreferenceIn, updateSetting } from "../../state/settings/deviceSettings";
 import { rootReducers } from "../store/rootReducers";
@@ -33,6 +33,15 @@ test("lists follow the hand-chosen language, then the person's, then the company
   expect(languages()).toEqual(["de"]);
   store.dispatch(userLogoutDone());
   expect(languages()).toEqual(["en"]);
+});
+
+test("a language that somebody chose on another device comes here, and any other change leaves the lists alone", () => {
+  store.dispatch(userLoginDone({ id: "amy", preferredLanguage: "fr" }, 0));
+  store.dispatch(updateLanguageSetting("manual", "de"));
+  store.dispatch(updatePerson({ firstName: "Amelia", preferredLanguage: "fr" }));
+  expect(languages()).toEqual(["de"]);
+  store.dispatch(updatePerson({ preferredLanguage: "es" }));
+  expect(languages()).toEqual(["es"]);
 });
 
 test("a device has a language of its own for whoever has none, and a choice for the lists outlives a sync", () => {

@@ -3,6 +3,7 @@ import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-s
 import { setAppLanguage, updateSettings } from "../../core/languages";
 import {
   selectAuthedPerson,
+  updatePerson,
   userLoginDone,
   userLogoutDone,
   userUpdatesLanguage,
@@ -81,6 +82,13 @@ function* followDeviceLanguage(): SagaGenerator<void> {
   });
 }
 
+/** People change their language on any device, and the owner of one stays signed in for months. */
+function* followPersonLanguage(): SagaGenerator<void> {
+  const { preferredLanguage = null } = yield* select(selectAuthedPerson);
+  const { person } = yield* select(selectLanguageSettings);
+  if (preferredLanguage !== person) yield* setUserLanguage();
+}
+
 /** Only this setting changes the languages. Each sync brings all of them, and lists would be drawn again each time. */
 const isChoiceOfTwoLanguages = (action: Action): boolean =>
   updateSetting.match(action) && action.payload.key === "parallelTranslationsEnabled";
@@ -95,5 +103,6 @@ export function* i18nSaga(): SagaGenerator<void> {
     updateCurrentLanguages,
   );
   yield* takeLatest([userLoginDone, userLogoutDone, userUpdatesLanguage], setUserLanguage);
+  yield* takeLatest(updatePerson, followPersonLanguage);
   yield* followDeviceLanguage();
 }
