@@ -76,6 +76,17 @@ test("how a shared device works is for its admins to say", async () => {
   });
 });
 
+test("a shared device may go without the schedule, and nobody's own does", async () => {
+  const { store, signIn } = open("/settings/scheduling");
+  signIn(admin);
+  const schedule = toggle("Display Scheduling Tab");
+  await schedule.click();
+  await expect.element(schedule).not.toBeChecked();
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
+  await expect.element(schedule).toBeChecked();
+  await expect.element(schedule).toBeDisabled();
+});
+
 test("people choose how they hear of their shifts", async () => {
   const person = { id: ana.id, schedulingPush: true, schedulingSMS: null };
   const screen = open("/settings/notifications/scheduling", { person });
