@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { DeviceAccessLists } from "../../database/entities/company";
 import { pictures } from "../../platform/pictures";
 import { isAnythingUnsaved } from "../../router";
+import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
+import { updateListsSetting } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
@@ -95,6 +98,16 @@ test("an employee reads no PIN, and changes neither others nor their own roles",
   await userEvent.keyboard("{Escape}");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(await findFlaws(place)).toEqual([]);
+});
+
+test("nobody is led to lists that a company keeps off people's own devices", async () => {
+  const { signIn, store } = open();
+  signIn(ben);
+  await press(/Ana Ruiz/);
+  store.dispatch(updateListsSetting("deviceAccessLists", DeviceAccessLists.NoAccess));
+  await expect.element(button("Assigned lists")).toBeVisible();
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Employee }));
+  await expect.element(button("Assigned lists")).not.toBeInTheDocument();
 });
 
 test("only what somebody has changed is sent, and a failure keeps it", async () => {
