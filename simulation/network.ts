@@ -45,8 +45,7 @@ export class Network {
           const text = await answer.text();
           this.secrets.note(request.headers, request.body);
           this.secrets.note(answer.headers, text);
-          const { status, statusText, headers } = answer;
-          const ready = { status, statusText, headers, text: async () => text } as Response;
+          const ready = new Response(text, answer);
           send({ name: `answer of ${name}`, lose, deliver: async () => resolve(ready) });
         };
         send({ name: `request ${name}`, lose, deliver });

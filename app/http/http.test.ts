@@ -15,6 +15,7 @@ import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
 import { getTime } from "../core/time/serverTime";
 import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
+import { answerInParts } from "../testing/answerInParts";
 import { driveClock } from "../testing/clock";
 
 const fetch = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
@@ -102,6 +103,24 @@ test("a server that never answers: the request ends, and the log names no key", 
   expect(log).toContain("NETWORK_REQUEST_TIMEOUT");
   expect(log).not.toContain("SECRET");
   expect(time.pending).toBe(0);
+});
+
+test.each([
+  [defaultTimeout - 1, "everything"],
+  [defaultTimeout, "Request timed out"],
+])("an answer of which a part comes every %i ms: %s", async (pause, outcome) => {
+  async function* send() {
+    for (const part of ['{"data":', '"every', 'thing"}']) {
+      await time.advance(pause);
+      yield new TextEncoder().encode(part);
+    }
+  }
+  fetch.mockImplementation(async (_url, { signal }) => answerInParts(send(), signal));
+  const answer = SyncHttpClient.syncDown(5, []).then(
+    ({ data }) => data.data,
+    (error: Error) => error.message,
+  );
+  expect(await answer).toBe(outcome);
 });
 
 test("failures say whether an answer came", async () => {

@@ -1,4 +1,4 @@
-import { clock } from "../platform/clock";
+import { onSilence } from "../platform/silence";
 
 export type HttpMethod = "head" | "get" | "post" | "put" | "delete";
 
@@ -13,7 +13,7 @@ export interface HttpResponse<Data = unknown> {
 
 export interface HttpOptions {
   readonly headers?: Readonly<Record<string, string>>;
-  /** Milliseconds in which the complete answer has to come. */
+  /** Milliseconds in which the answer has to begin, and then each next part of it to come. */
   readonly timeout?: number;
   /** Aborting it ends the request with "Request cancelled". */
   readonly signal?: AbortSignal;
@@ -100,10 +100,10 @@ const send = async (
   const cancel = () => stop(HttpRequestErrorMessage.REQUEST_CANCELLED);
   if (signal?.aborted) cancel();
   signal?.addEventListener("abort", cancel);
-  const timer =
+  const silence =
     timeout === undefined
       ? undefined
-      : clock.setTimeout(() => stop(HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT), timeout);
+      : onSilence(timeout, () => stop(HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT));
 
   let response: HttpResponse;
   try {
@@ -116,7 +116,7 @@ const send = async (
       signal: controller.signal,
     });
     response = {
-      data: parseBody(await answer.text()),
+      data: parseBody(await readText(answer, () => silence?.broken())),
       status: answer.status,
       statusText: answer.statusText,
       headers: Object.fromEntries(answer.headers),
@@ -127,11 +127,22 @@ const send = async (
       : new HttpError(HttpRequestErrorMessage.NETWORK_ERROR, request, undefined, { cause });
   } finally {
     signal?.removeEventListener("abort", cancel);
-    if (timer !== undefined) clock.clearTimeout(timer);
+    silence?.stopWaiting();
   }
   if (response.status < 200 || response.status > 299)
     throw new HttpError(`Request failed with status code ${response.status}`, request, response);
   return response;
+};
+
+const readText = async ({ body }: Response, onPart: () => void): Promise<string> => {
+  const reader = body?.getReader();
+  const decoder = new TextDecoder();
+  let text = "";
+  for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+    onPart();
+    text += decoder.decode(part.value, { stream: true });
+  }
+  return text + decoder.decode();
 };
 
 const parseBody = (text: string): unknown => {

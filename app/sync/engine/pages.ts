@@ -1,6 +1,7 @@
 import { retryEffect } from "../../core/async/retry";
-import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
+import { defaultTimeout } from "../../core/constants";
 import { type InitialSyncAnswer, SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
+import { clock } from "../../platform/clock";
 import type { DownloadProgress } from "./downloadProgress";
 import { createUnreadableError, findRefusal } from "./refusals";
 
@@ -15,9 +16,6 @@ interface Page {
   readonly end: number;
 }
 
-const isTimeOut = (error: unknown): boolean =>
-  error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT;
-
 /** Refuses an empty answer, which would pass for a location without data. */
 const readPage = (answer: InitialSyncAnswer, end: number): Page => {
   const refusal = findRefusal(answer);
@@ -28,7 +26,10 @@ const readPage = (answer: InitialSyncAnswer, end: number): Page => {
   return { tables, hasMore, timestamp, end };
 };
 
-/** Gives a function that requests the page after `rowsDone` rows. On a slow network the pages get smaller. */
+/**
+ * Gives a function that requests the page after `rowsDone` rows. On a slow network the pages get smaller, so that people
+ * see progress, and an interruption costs little.
+ */
 export const createPageReader = (signal: AbortSignal) => {
   let largest = LARGEST_PAGE;
 
@@ -37,14 +38,14 @@ export const createPageReader = (signal: AbortSignal) => {
     // The server numbers pages by their size, so a smaller size has to divide the rows that have come already.
     while (rowsDone % size !== 0) size /= 4;
     const page = rowsDone / size + 1;
+    const asked = clock.now();
     try {
       const { data } = await SyncHttpClient.syncDownInitial(timestamp, tables, page, size, daysToSyncBack, {
         signal,
       });
       return { answer: data, end: rowsDone + size };
-    } catch (error) {
-      if (isTimeOut(error)) largest = Math.max(SMALLEST_PAGE, largest / 4);
-      throw error;
+    } finally {
+      if (clock.now() - asked >= defaultTimeout) largest = Math.max(SMALLEST_PAGE, largest / 4);
     }
   };
 
