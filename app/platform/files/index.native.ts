@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from "expo-file-system";
-import { checkIsSignInPage, SIGN_IN_REQUIRED } from "./fetchFile";
 import { partsOf } from "./paths";
+import { checkIsSignInPage, SIGN_IN_REQUIRED } from "./signInPage";
 import type { Files } from "./types";
 
 export * from "./types";
@@ -42,12 +42,6 @@ export const adopt = (uri: string, path: string): Promise<void> =>
 /** Writes without waiting, for the crash log: the process may end before an asynchronous write is done. */
 export const writeAtOnce = (path: string, text: string): void => fileForWriting(path).writeSync(text);
 
-/** Rejects when the download is cancelled, since Android doesn't always report that. */
-const untilCutOff = (signal?: AbortSignal): Promise<never> =>
-  new Promise((_resolve, reject) => {
-    signal?.addEventListener("abort", () => reject(new Error("The download was cut off")));
-  });
-
 /** Each system writes the names of headers as it likes. */
 const typeOf = (headers: Readonly<Record<string, string>>): string | undefined =>
   Object.entries(headers).find(([name]) => name.toLowerCase() === "content-type")?.[1];
@@ -86,13 +80,14 @@ export const files: Files = {
   },
 
   uploadSource: async (path) => fileAt(path),
-  async download(url, path, { signal } = {}) {
+  async download(url, path) {
     let status: number | null = null;
     try {
       await replace(path, async (temporary) => {
-        const task = File.createDownloadTask(url, temporary, { signal, sessionType: "foreground" });
+        // In the foreground both systems themselves end a download that has fallen silent.
+        const task = File.createDownloadTask(url, temporary, { sessionType: "foreground" });
         try {
-          await Promise.race([task.downloadAsync(), untilCutOff(signal)]);
+          await task.downloadAsync();
         } finally {
           ({ status } = task.response);
         }

@@ -14,9 +14,10 @@ import { dirname, join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { dataFolder } from "../dataFolder";
 import { beforeStorage } from "../faults";
-import { fetchFile } from "./fetchFile";
+import { onSilence } from "../silence";
 import { partsOf } from "./paths";
-import type { Files } from "./types";
+import { checkIsSignInPage, SIGN_IN_REQUIRED } from "./signInPage";
+import { type Files, LONGEST_SILENCE } from "./types";
 
 export * from "./types";
 
@@ -37,6 +38,13 @@ async function replace(path: string, fill: (temporary: string) => Promise<void>)
     await rename(temporary, target);
   } finally {
     await rm(temporary, { force: true });
+  }
+}
+
+async function* listenTo(body: ReadableStream<Uint8Array> | null, onPart: () => void) {
+  for await (const part of body ?? []) {
+    onPart();
+    yield part;
   }
 }
 
@@ -72,10 +80,18 @@ export const files: Files = {
   },
 
   uploadSource: (path) => openAsBlob(locate(path)),
-  async download(url, path, { signal } = {}) {
-    const response = await fetchFile(url, path, signal);
-    if (response.ok) await files.write(path, await response.blob());
-    return response.status;
+  async download(url, path) {
+    const stop = new AbortController();
+    const silence = onSilence(LONGEST_SILENCE, () => stop.abort());
+    try {
+      const { ok, status, headers, body } = await fetch(url, { signal: stop.signal });
+      if (!ok) return status;
+      if (checkIsSignInPage(headers.get("content-type"), path)) return SIGN_IN_REQUIRED;
+      await replace(path, (temporary) => writeFile(temporary, listenTo(body, silence.broken)));
+      return status;
+    } finally {
+      silence.stopWaiting();
+    }
   },
   address: async (path) => pathToFileURL(locate(path)).href,
   releaseAddress: () => {},

@@ -1,7 +1,8 @@
+import { onSilence } from "../silence";
 import { createVault } from "../vault.web";
-import { fetchFile } from "./fetchFile";
 import { isProtected, partsOf } from "./paths";
-import type { Files } from "./types";
+import { checkIsSignInPage, SIGN_IN_REQUIRED } from "./signInPage";
+import { type Files, LONGEST_SILENCE } from "./types";
 
 export * from "./types";
 
@@ -119,6 +120,22 @@ async function moveFile(from: string, to: string): Promise<void> {
   await (await fileAt(from)).move(parent, name);
 }
 
+/** `fetch` tells only readers of its stream what has come, and a film read that way takes four times the memory. */
+const request = (url: string) =>
+  new Promise<XMLHttpRequest>((resolve, reject) => {
+    const call = new XMLHttpRequest();
+    const silence = onSilence(LONGEST_SILENCE, () => call.abort());
+    call.responseType = "blob";
+    call.onprogress = silence.broken;
+    call.onloadend = () => {
+      silence.stopWaiting();
+      if (call.status === 0) reject(new Error("The download was cut off"));
+      else resolve(call);
+    };
+    call.open("GET", url);
+    call.send();
+  });
+
 export const files: Files = {
   exists: async (path) => (await kindOf(path)) !== undefined,
   isFolder: async (path) => (await kindOf(path)) === "folder",
@@ -164,10 +181,12 @@ export const files: Files = {
   },
 
   uploadSource: blobAt,
-  async download(url, path, { signal } = {}) {
-    const response = await fetchFile(url, path, signal);
-    if (response.ok) await files.write(path, await response.blob());
-    return response.status;
+  async download(url, path) {
+    const call = await request(url);
+    if (call.status < 200 || call.status > 299) return call.status;
+    if (checkIsSignInPage(call.getResponseHeader("content-type"), path)) return SIGN_IN_REQUIRED;
+    await files.write(path, call.response as Blob);
+    return call.status;
   },
   address: async (path) => URL.createObjectURL(await blobAt(path)),
   releaseAddress: (address) => URL.revokeObjectURL(address),

@@ -26,12 +26,18 @@ export interface Files {
 
   /** The file as the body of an upload, read piece by piece while it is sent. */
   uploadSource(path: string): Promise<Blob>;
-  /** Fetches an address into a file, which appears when it is whole. Gives the HTTP status; other than 2xx writes nothing. */
-  download(url: string, path: string, options?: { readonly signal?: AbortSignal }): Promise<number>;
+  /**
+   * Fetches an address into a file, which appears when it is whole. Gives the HTTP status; other than 2xx writes nothing.
+   * It may take hours, and fails when nothing has come for a minute.
+   */
+  download(url: string, path: string): Promise<number>;
   /** An address that an image or video control can show. Give it back with `releaseAddress`. */
   address(path: string): Promise<string>;
   releaseAddress(address: string): void;
 }
+
+/** How long Android and iOS wait for the next part of a download, in milliseconds. The other platforms do the same. */
+export const LONGEST_SILENCE = 60_000;
 
 /** Files below this folder are protected at rest, for what must not lie readable on a lost device. */
 export const PROTECTED_FOLDER = "protected";

@@ -1,4 +1,3 @@
-import { uploadDownloadTimeout } from "../../core/constants";
 import { getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
 import { getFontPath, getFullPath, isPlainFileName } from "../../database/paths";
@@ -9,14 +8,8 @@ import type { CompanyFileDownload, FontDownload } from "../state/fileDownload";
 import { getAwsUrl } from "./presignedAddress";
 
 const fetchInto = async (path: string, url: string): Promise<void> => {
-  const stop = new AbortController();
-  const timer = clock.setTimeout(() => stop.abort(), uploadDownloadTimeout);
-  try {
-    const status = await files.download(url, path, { signal: stop.signal });
-    if (status < 200 || status > 299) throw new Error(`The file store answered with status ${status}`);
-  } finally {
-    clock.clearTimeout(timer);
-  }
+  const status = await files.download(url, path);
+  if (status < 200 || status > 299) throw new Error(`The file store answered with status ${status}`);
 };
 
 /** Downloads a company file into the location's media folder. */

@@ -1,7 +1,7 @@
 import { retryEffect } from "../../core/async/retry";
 import { uploadDownloadTimeout } from "../../core/constants";
 import { HttpError, plainClient, type UploadInfo } from "../../http";
-import { checkIsSignInPage, SIGN_IN_REQUIRED } from "../../platform/files/fetchFile";
+import { checkIsSignInPage, SIGN_IN_REQUIRED } from "../../platform/files/signInPage";
 import { type FileToUpload, getAwsInfo } from "./presignedAddress";
 
 const TRIES = 10;

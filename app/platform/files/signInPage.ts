@@ -4,10 +4,3 @@ export const SIGN_IN_REQUIRED = 511;
 /** A guest network answers everything with status 200 and its own page, which must not become the file at this path. */
 export const checkIsSignInPage = (contentType: string | null | undefined, path: string): boolean =>
   (contentType?.startsWith("text/html") ?? false) && !/\.html?$/i.test(path);
-
-export async function fetchFile(url: string, path: string, signal?: AbortSignal): Promise<Response> {
-  const response = await fetch(url, { signal });
-  return response.ok && checkIsSignInPage(response.headers.get("content-type"), path)
-    ? new Response(null, { status: SIGN_IN_REQUIRED })
-    : response;
-}
