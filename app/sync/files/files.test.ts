@@ -1,18 +1,21 @@
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { renew } from "../../../server/demo/rows";
 import { FILE_TYPES, generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../../core/constants";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
+import { File } from "../../database/entities";
 import { getFontPath, getFullPath } from "../../database/paths";
 import { FileRepository } from "../../database/repositories/FileRepository";
 import { clock } from "../../platform/clock/index.node";
 import { files } from "../../platform/files";
 import { initialSyncDone, updateSyncItem } from "../../state/syncInfo";
+import { answerInParts } from "../../testing/answerInParts";
 import { driveClock } from "../../testing/clock";
 import { startLocation, type RunningLocation } from "../../testing/runningLocation.node";
 import { addFilesToQueue as queueDownloads, type FileDownload } from "../state/fileDownload";
 import { addFilesToQueue, selectIsFileUploading } from "../state/fileUpload";
-import { fileDownloadSaga } from "../tasks/fileDownloadTask";
+import { fileDownloadSaga, hydrateDownloadQueue } from "../tasks/fileDownloadTask";
 import { fileUploadSaga } from "../tasks/fileUploadTask";
 import { syncDown } from "../tasks/syncDownTask";
 import { syncUpWorker } from "../tasks/syncUpWorker";
@@ -208,6 +211,80 @@ test("the sign-in page of a guest network becomes no file, and a later sync brin
   await location.run(syncDown);
   await vi.waitFor(() => expect(location.state.fileDownload.get(ID)?.status).toBe("complete"));
   expect(await files.readText(pathOf(`${ID}.pdf`))).toBe("recipes");
+});
+
+/** Starts the downloads. Of each film the file store sends these parts, and of everything else what it has. */
+const downloadFilms = async (parts: () => AsyncGenerator<Uint8Array>) => {
+  const { fetch } = globalThis;
+  let started: Promise<void>;
+  async function* send() {
+    await started;
+    yield* parts();
+  }
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (input, init) =>
+    /\/files\/.*\.mp4/.test(new Request(input).url)
+      ? answerInParts(send(), init?.signal)
+      : fetch(input, init),
+  );
+  await (started = startDownloads());
+};
+
+/** What the company uploads reaches the device with its next sync. */
+const publish = async (id: string, fileExtension: string, type: number, name = id) => {
+  const s3File = `${location.locationId}/${name}.${fileExtension}`;
+  storeFile(s3File, "content");
+  renew(location.server.database(), File, { id, type, fileExtension, s3File }, clock.now());
+  await location.run(syncDown);
+};
+const films = Array.from({ length: 6 }, (_, at) => String(at).repeat(32));
+const [film = ""] = films;
+const stateOf = (id: string) => location.state.fileDownload.get(id)?.status;
+const asked = (id: string) => sent(`${getDownloadURL}/${id}`).length;
+
+test("a film arrives on a line so slow that it takes an hour, and label pictures don't wait for it", async () => {
+  for (const id of films) await publish(id, "mp4", FILE_TYPES.INFORMATION);
+  const parts = 72;
+  await downloadFilms(async function* () {
+    for (let part = 0; part < parts; part += 1) {
+      await time.advance(50_000);
+      // As the device does in every idle quarter of an hour.
+      if (part === 20) await hydrateDownloadQueue();
+      if (part === 40) {
+        await publish(ID, "png", FILE_TYPES.LABEL_IMAGE);
+        await vi.waitFor(() => expect(stateOf(ID)).toBe("complete"));
+      }
+      expect(films.filter((id) => stateOf(id) === "downloading")).toHaveLength(1);
+      yield Uint8Array.of(part);
+    }
+  });
+  await vi.waitFor(() => expect(films.map(stateOf)).toEqual(films.map(() => "complete")));
+  expect(films.map(asked)).toEqual(films.map(() => 1));
+  expect(await files.size(pathOf(`${film}.mp4`))).toBe(parts);
+});
+
+test("a film on a line that has fallen silent is given up, and the next sync fetches it again", async () => {
+  await publish(film, "mp4", FILE_TYPES.INFORMATION);
+  let isSilent = true;
+  await downloadFilms(async function* () {
+    yield Uint8Array.of(1);
+    if (isSilent) await time.advance(60_000);
+    yield Uint8Array.of(2);
+  });
+  await vi.waitFor(() => expect(stateOf(film)).toBe("error"));
+  expect(await files.exists(pathOf(`${film}.mp4`))).toBe(false);
+  isSilent = false;
+  await location.run(syncDown);
+  await vi.waitFor(() => expect(stateOf(film)).toBe("complete"));
+});
+
+test("a film that the company replaces while it comes is fetched anew", async () => {
+  await publish(film, "mp4", FILE_TYPES.INFORMATION);
+  await downloadFilms(async function* () {
+    if (asked(film) === 1) await publish(film, "mp4", FILE_TYPES.INFORMATION, ID);
+    yield Uint8Array.of(asked(film));
+  });
+  await vi.waitFor(() => expect(stateOf(film)).toBe("complete"));
+  expect(await files.read(pathOf(`${film}.mp4`))).toEqual(Uint8Array.of(2));
 });
 
 test("fonts come from the addresses that the servers share, each once", async () => {

@@ -5,6 +5,9 @@ import { createAction, type UnknownAction } from "@reduxjs/toolkit";
 export interface QueuedFile {
   readonly id: string;
   readonly isThumb?: number | null;
+  readonly fileExtension?: string | null;
+  /** Its name in the file store. Another version has another one. */
+  readonly s3File?: string | null;
   /** Without a status the file waits. */
   readonly status?: string;
   readonly error?: unknown;
