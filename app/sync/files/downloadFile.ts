@@ -3,7 +3,7 @@ import { dbManager } from "../../database";
 import { getFontPath, getFullPath, isPlainFileName } from "../../database/paths";
 import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
-import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectDeviceAuthState, selectLocationId } from "../../state/auth/deviceAuth";
 import type { CompanyFileDownload, FontDownload } from "../state/fileDownload";
 import { getAwsUrl } from "./presignedAddress";
 
@@ -19,7 +19,12 @@ export const downloadFile = async ({ id, fileExtension, s3File }: CompanyFileDow
   const locationId = await getState(selectLocationId);
   const url = await getAwsUrl(id);
   if (!url) throw new Error("downloadFile getAwsUrl request timed out");
-  await fetchInto(getFullPath(name, locationId ?? ""), url);
+  const path = getFullPath(name, locationId ?? "");
+  await fetchInto(path, url);
+  if (!(await getState(selectDeviceAuthState)).deviceKey) {
+    await files.remove(path);
+    throw new Error("The device has left the location meanwhile");
+  }
   const [written] = await dbManager.connections.write.executeSql(
     [
       [

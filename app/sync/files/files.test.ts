@@ -4,6 +4,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { renew } from "../../../server/demo/rows";
 import { FILE_TYPES, generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../../core/constants";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
+import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
+import { dbManager } from "../../database";
 import { File } from "../../database/entities";
 import { getFontPath, getFullPath } from "../../database/paths";
 import { FileRepository } from "../../database/repositories/FileRepository";
@@ -285,6 +287,20 @@ test("a film that the company replaces while it comes is fetched anew", async ()
   });
   await vi.waitFor(() => expect(stateOf(film)).toBe("complete"));
   expect(await files.read(pathOf(`${film}.mp4`))).toEqual(Uint8Array.of(2));
+});
+
+test("a film that arrives after the device was removed leaves nothing there", async () => {
+  // `close` is for the rest of a run, and other tests follow.
+  vi.spyOn(dbManager, "close").mockImplementation(async () => {
+    await dbManager.closeAllConnections();
+  });
+  await publish(film, "mp4", FILE_TYPES.INFORMATION);
+  location.requests.beforeAnswer(`/files/${location.locationId}/${film}.mp4`, () =>
+    location.run(handleDeviceDeleted),
+  );
+  await startDownloads();
+  await vi.waitFor(() => expect(stateOf(film)).toBe("error"));
+  expect(await files.exists(pathOf(`${film}.mp4`))).toBe(false);
 });
 
 test("fonts come from the addresses that the servers share, each once", async () => {
