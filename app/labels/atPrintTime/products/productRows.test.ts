@@ -28,13 +28,13 @@ test("products are found by all words, wherever they stand", () => {
   expect(find("")).toHaveLength(3);
 });
 
-test("a product whose variable is named like a field of its own keeps its id", () => {
-  const pie = product("pie", 30, { id: "Article 7" });
-  expect([pie.id, describeField(pie, "id"), names(createProductSearch([pie])("article"))]).toEqual([
-    "pie",
-    "Article 7",
-    ["pie"],
+test("a product keeps its own id, which no column shows, also where a variable has that name", () => {
+  const numbered = product("pie", 30, { id: "Article 7" });
+  expect([numbered, product("pie", 30)].map((row) => [row.id, describeField(row, "id")])).toEqual([
+    ["pie", "Article 7"],
+    ["pie", ""],
   ]);
+  expect(createProductSearch([numbered])("article")).toEqual([numbered]);
 });
 
 test.each([

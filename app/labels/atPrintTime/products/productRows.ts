@@ -32,14 +32,14 @@ export interface SortOrder {
 
 const UPDATED = "updateTimestamp";
 
-export function createProductRow({ productVariables, ...product }: ListedProduct): ProductRow {
+export function createProductRow({ id, productVariables, ...product }: ListedProduct): ProductRow {
   const variables = productVariables ?? [];
   const fields = {
     ...product,
     lastModified: Math.max(0, ...variables.map(({ updateTimestamp }) => updateTimestamp ?? 0)),
     ...Object.fromEntries(variables.map(({ key, value }) => [key ?? "", value])),
   };
-  return { id: product.id, fields };
+  return { id, fields };
 }
 
 /** The title of a column. Variables have the names that people gave them. */
