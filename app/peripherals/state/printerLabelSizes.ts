@@ -1,4 +1,5 @@
 import { createAction, createSelector } from "@reduxjs/toolkit";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { compareLabelSizes } from "../printers/labelSize";
@@ -33,7 +34,8 @@ export const hydrateData = createAction<LabelSizes>("PRINTER_LABEL_SIZES__HYDRAT
 const initialState: LabelSizes = {};
 
 export const printerLabelSizesReducer = createReducer(initialState, (builder) =>
-  builder.addCase(hydrateData, (_sizes, { payload }) => payload),
+  // They are read again after each print.
+  builder.addCase(hydrateData, (sizes, { payload }) => (isDeepEqual(sizes, payload) ? sizes : payload)),
 );
 
 declare module "../../core/store/state" {

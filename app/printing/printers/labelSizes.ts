@@ -41,7 +41,7 @@ export async function readLabelSizes(): Promise<LabelSizes> {
 }
 
 /** Reads stocks and sizes into the store. Sizes that were there stay, stocks are as the office has them now. */
-function* fill(): SagaGenerator<void> {
+export function* takeOverLabelSizes(): SagaGenerator<void> {
   const known = Object.entries(yield* select(selectPrinterLabelSizes));
   const sizes = Object.fromEntries(known.filter(([, { virtual }]) => virtual));
   const { err, res: current } = yield* effectResult(() => call(readLabelSizes));
@@ -49,8 +49,8 @@ function* fill(): SagaGenerator<void> {
   else yield* put(hydrateData({ ...sizes, ...current }));
 }
 
-/** Keeps the stocks and sizes of the location's labels in the store. */
+/** Keeps the sizes of the location's labels in the store. Later changes of stocks are left to `followPrinters`. */
 export function* printerLabelSizeSaga(): SagaGenerator<void> {
-  yield* fork(followTablesInTask, ["DateCodeTemplate", "LabelMedia"], fill);
-  yield* fill();
+  yield* fork(followTablesInTask, ["DateCodeTemplate"], takeOverLabelSizes);
+  yield* takeOverLabelSizes();
 }

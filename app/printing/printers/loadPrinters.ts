@@ -19,6 +19,7 @@ import {
 import { getPrinterDetails } from "../../peripherals/zebra/settings";
 import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { takeOverLabelSizes } from "./labelSizes";
 
 const { USB, WIFI } = INTERFACE_TYPES;
 
@@ -43,7 +44,10 @@ export function* addPrintersQuery(): SagaGenerator<void> {
 
 /** Takes over printers that others have set up since, and what stock each one has now. */
 function* takeOverPrinters(): SagaGenerator<void> {
-  for (const printer of yield* readPrinters()) {
+  const printers = yield* readPrinters();
+  // Stocks and printers change at once: between the two, labels would come out as if the printer had no stock.
+  yield* takeOverLabelSizes();
+  for (const printer of printers) {
     const known = yield* select(selectPrinterDeviceByDatabaseId(printer.databaseId ?? ""));
     const mediaProfile = printer.configuration?.mediaProfile ?? null;
     if (known) yield* put(updateDevice(known.id, { configuration: { mediaProfile } }));

@@ -73,14 +73,16 @@ it("the location's printers are known as they were set up, each once", async () 
 
 it("a running device takes over stocks that the office changes, and printers that others set up", async () => {
   const freezer = { parentId: "freezer", name: "Freezer", width: 2, height: 1 };
-  const old = { ...freezer, id: "old", printDarkness: 20 };
+  const old = { ...freezer, id: "old", printDarkness: 25 };
   const withStock = { ...kitchenLine, labelMediaId: "old" };
   const bar = sharedPrinter({ id: idOf("bar"), serial: "50J123456", name: "Bar" });
   await location.fill("LabelMedia", [old]);
   await location.fill("Printer", [withStock]);
   await begin();
   const darkness = () => selectPrintSettings(location.store.state, find(serial)).printDarkness;
-  expect(darkness()).toBe(20);
+  /** That of each label which is printed meanwhile. */
+  const seen = new Set([darkness()]);
+  onTestFinished(location.store.subscribe(() => queueMicrotask(() => seen.add(darkness()))));
 
   await location.fill("LabelMedia", [
     { ...old, active: 0 },
@@ -89,7 +91,7 @@ it("a running device takes over stocks that the office changes, and printers tha
   await location.fill("Printer", [withStock, bar]);
   await forgetMarks();
   await time.advance(5000);
-  expect(darkness()).toBe(29);
+  expect([...seen]).toEqual([25, 29]);
   expect(find("50J123456")).toMatchObject({ printerName: "Bar", configuredPrinter: true });
   expect(await marks()).toEqual([]);
 
