@@ -56,7 +56,7 @@ export function describeField({ fields }: ProductRow, key: string): string {
 
 /** Finds the rows that have every word of a search, in any field. */
 export function createProductSearch(rows: readonly ProductRow[]): (search: string) => readonly ProductRow[] {
-  const texts = new Map(rows.map((row) => [row, foldText(Object.values(row.fields).join(" "))]));
+  const texts = new Map(rows.map((row) => [row, foldText([row.id, ...Object.values(row.fields)].join(" "))]));
   return (search) => {
     const matches = createWordSearch(search);
     return rows.filter((row) => matches(texts.get(row) ?? ""));
