@@ -12,12 +12,18 @@ export type LabelMediaConfig = Pick<
   readonly labelCount: number;
 };
 
+const STOCKS = `SELECT name, id, 0 AS virtual, width, height, printSpeed, printDarkness, separation, 0 AS labelCount
+  FROM LabelMedia WHERE active = 1`;
+
 export class LabelMediaRepository extends BaseRepository<typeof LabelMedia> {
+  getStocks(): Promise<LabelMediaConfig[]> {
+    return this.read(STOCKS);
+  }
+
   /** What printers can be loaded with: the stored stocks, followed by one for each further size of the templates. */
   getConfigs(): Promise<LabelMediaConfig[]> {
     return this.read(
-      `SELECT name, id, 0 AS virtual, width, height, printSpeed, printDarkness, separation, 0 AS labelCount
-       FROM LabelMedia WHERE active = 1
+      `${STOCKS}
        UNION ALL
        SELECT CASE WHEN height IS NULL THEN CAST(width AS TEXT) ELSE width || 'x' || height END,
          NULL, 1, width, height, NULL, NULL, NULL, COUNT(DateCode.id)

@@ -35,22 +35,28 @@ const toEntry = ({
   return [[id, { ...entry, id, printSpeed, printDarkness, separation }]];
 };
 
-export async function readLabelSizes(): Promise<LabelSizes> {
-  const rows = await dbManager.connections.read.getRepository("LabelMedia").getConfigs();
-  return Object.fromEntries(rows.flatMap(toEntry));
-}
+const toLabelSizes = (rows: readonly LabelMediaConfig[]): LabelSizes =>
+  Object.fromEntries(rows.flatMap(toEntry));
 
-/** Reads stocks and sizes into the store. Sizes that were there stay, stocks are as the office has them now. */
-export function* takeOverLabelSizes(): SagaGenerator<void> {
+const getMedia = () => dbManager.connections.read.getRepository("LabelMedia");
+
+export const readLabelSizes = async (): Promise<LabelSizes> => toLabelSizes(await getMedia().getConfigs());
+const readStocks = async (): Promise<LabelSizes> => toLabelSizes(await getMedia().getStocks());
+
+/** Reads stocks, and maybe sizes, into the store. Sizes that were there stay, stocks are as the office has them now. */
+function* takeOver(read: () => Promise<LabelSizes>): SagaGenerator<void> {
   const known = Object.entries(yield* select(selectPrinterLabelSizes));
   const sizes = Object.fromEntries(known.filter(([, { virtual }]) => virtual));
-  const { err, res: current } = yield* effectResult(() => call(readLabelSizes));
+  const { err, res: current } = yield* effectResult(() => call(read));
   if (err) logLabels.error("LABEL_SIZES_NOT_READ", err);
   else yield* put(hydrateData({ ...sizes, ...current }));
 }
 
+/** Without the sizes: to count their labels takes a while, and this is done after each print. */
+export const takeOverStocks = (): SagaGenerator<void> => takeOver(readStocks);
+
 /** Keeps the sizes of the location's labels in the store. Later changes of stocks are left to `followPrinters`. */
 export function* printerLabelSizeSaga(): SagaGenerator<void> {
-  yield* fork(followTablesInTask, ["DateCodeTemplate"], takeOverLabelSizes);
-  yield* takeOverLabelSizes();
+  yield* fork(followTablesInTask, ["DateCodeTemplate"], () => takeOver(readLabelSizes));
+  yield* takeOver(readLabelSizes);
 }

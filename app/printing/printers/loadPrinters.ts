@@ -19,7 +19,7 @@ import {
 import { getPrinterDetails } from "../../peripherals/zebra/settings";
 import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { takeOverLabelSizes } from "./labelSizes";
+import { takeOverStocks } from "./labelSizes";
 
 const { USB, WIFI } = INTERFACE_TYPES;
 
@@ -46,7 +46,7 @@ export function* addPrintersQuery(): SagaGenerator<void> {
 function* takeOverPrinters(): SagaGenerator<void> {
   const printers = yield* readPrinters();
   // Stocks and printers change at once: between the two, labels would come out as if the printer had no stock.
-  yield* takeOverLabelSizes();
+  yield* takeOverStocks();
   for (const printer of printers) {
     const known = yield* select(selectPrinterDeviceByDatabaseId(printer.databaseId ?? ""));
     const mediaProfile = printer.configuration?.mediaProfile ?? null;
