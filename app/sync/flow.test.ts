@@ -54,6 +54,18 @@ const notesThere = () =>
     .query("SELECT body FROM Note WHERE body LIKE 'test%' ORDER BY body")
     .map(({ body }) => body);
 
+/** Until a whole sync has failed. Gives the function that brings the server back. */
+const loseServer = async () => {
+  const bringBack = location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
+  await writeNote("test");
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
+  await time.advance(2000);
+  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  return bringBack;
+};
+
 test("a burst of changes goes up at once, ten seconds after the last", async () => {
   await writeNote("test 1");
   await time.advance(9_000);
@@ -145,13 +157,7 @@ test("what is entered while the server can't be reached counts as unsaved", asyn
 });
 
 test("a server that was away gets everything within two minutes of being back", async () => {
-  const bringBack = location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
-  await writeNote("test");
-  await time.advance(10_000);
-  await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
-  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
-  await time.advance(2000);
-  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  const bringBack = await loseServer();
   await time.advance(180_000);
   await vi.waitFor(() => expect(sentTo(deviceStatus)).toBeGreaterThan(0));
 
@@ -264,13 +270,7 @@ test("a device that was removed while the server was away forgets the location a
   vi.spyOn(dbManager, "close").mockImplementation(async () => {
     await dbManager.closeAllConnections();
   });
-  const bringBack = location.server.faults.add({ kind: "loseAnswer", path: "/api/" });
-  await writeNote("test");
-  await time.advance(10_000);
-  await vi.waitFor(() => expect(location.state.syncInfo.serverStatus).toBe("unreachable"));
-  await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
-  await time.advance(2000);
-  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  const bringBack = await loseServer();
   location.server.registry.setDeviceState(location.connection.credentials.deviceId, "deleted");
   bringBack();
   await time.advance(70_000);

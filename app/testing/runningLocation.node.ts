@@ -23,10 +23,10 @@ const watchRequests = (server: string) => {
     const path = url.pathname;
     const body = JSON.parse(typeof init?.body === "string" ? init.body : "{}") as SentRequest["body"];
     sent.push({ path, body });
-    // For a typed server address, the application uses a port of its own for each service. Here one server has them
-    // all.
     open += 1;
     try {
+      // For a typed server address, the application uses a port of its own for each service. Here one server has them
+      // all.
       const answer = await fetch(url.port === String(localAuthPort) ? server + path : input, init);
       const at = waiting.findIndex((entry) => entry.path === path);
       if (at >= 0) await waiting.splice(at, 1)[0]?.act(body);
