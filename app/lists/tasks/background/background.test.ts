@@ -143,6 +143,8 @@ test("whoever wakes a device sees the lists of the new day, also where some were
   testAppState.set("active");
   await time.advance(0);
   expect(state().lists.displayListInstanceIds).toHaveLength(1);
+  // Somebody else may have chosen a later time, which the device doesn't know yet.
+  expect(state().deviceSettings.lists.shouldShowTasksListsEarly).toBe(true);
 });
 
 test("a failing read ends no loop", async () => {

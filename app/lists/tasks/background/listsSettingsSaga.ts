@@ -12,6 +12,7 @@ import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./li
 
 const BEFORE_FIRST_STEP = 1000;
 const THIRTY_SECONDS = 30_000;
+const ONE_MINUTE = 60_000;
 
 /** A step that fails doesn't end the task: started anew, it would sound for all lists again. */
 function* attempt(step: () => SagaGenerator<unknown>): SagaGenerator<void> {
@@ -22,18 +23,8 @@ function* attempt(step: () => SagaGenerator<unknown>): SagaGenerator<void> {
   }
 }
 
-/** Switches off the early display of lists once its time has come. */
-function* endEarlyDisplay(): SagaGenerator<void> {
-  const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);
-  if (!shouldShowTasksListsEarly || (displayBeforeTimestamp ?? 0) > nowInSeconds()) return;
-  const payload = { displayBeforeTimestamp: null, shouldShowTasksListsEarly: false };
-  yield* put(updateListsEarly(payload));
-  yield* put(updateListsEarlySaga(payload));
-}
-
 function* processListInBackground(): SagaGenerator<never> {
   for (;;) {
-    yield* attempt(endEarlyDisplay);
     yield* attempt(updateDisplayedLists);
     yield* call(pauseOrReturn, THIRTY_SECONDS);
   }
@@ -48,11 +39,27 @@ function* listDisplaySaga(): SagaGenerator<void> {
   yield* takeLatest(refreshListInstancesDisplay, attempt, () => setListDisplay());
 }
 
+/**
+ * Switches off the early display of lists once its time has come, for the whole location. So a device that wakes waits:
+ * synchronisation first brings the later time that somebody may have chosen meanwhile.
+ */
+function* clearDisplayEarlyLists(): SagaGenerator<never> {
+  for (;;) {
+    yield* call(pause, ONE_MINUTE);
+    const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);
+    if (!shouldShowTasksListsEarly || (displayBeforeTimestamp ?? 0) > nowInSeconds()) continue;
+    const payload = { displayBeforeTimestamp: null, shouldShowTasksListsEarly: false };
+    yield* put(updateListsEarly(payload));
+    yield* put(updateListsEarlySaga(payload));
+  }
+}
+
 /** Finds the lists to be shown now, and alerts to those that are new or due soon. */
 export function* listsSettingsSaga(): SagaGenerator<void> {
   yield* call(pause, BEFORE_FIRST_STEP);
   yield* attempt(() => setListDisplay(true));
   const display = yield* fork(listDisplaySaga);
+  yield* fork(clearDisplayEarlyLists);
   yield* take(reset);
   yield* cancel(display);
 }
