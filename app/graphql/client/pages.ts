@@ -37,6 +37,7 @@ export const createPages = <Operation extends OperationType>(
   const inTurn = createQueue();
   let loaded: Loaded<Page> = { pages: [], loading: false, error: null };
   let isOpen = false;
+  let nextReload: Promise<void> | null = null;
   // Keeps the read pages in the record store, which drops what nobody holds.
   let held: readonly Disposable[] = [];
 
@@ -101,11 +102,12 @@ export const createPages = <Operation extends OperationType>(
 
     /**
      * Reads all pages again. They change together, so that no row is missing or there twice in between. When one can't
-     * be read, all stay as they are.
+     * be read, all stay as they are. Whoever asks while a reload still waits for its turn gets that one.
      */
     reload: (): Promise<void> =>
-      inTurn(() => read([], Math.max(loaded.pages.length, 1))).catch((error: unknown) =>
-        logGeneral.error("PAGES_NOT_READ_AGAIN", error),
-      ),
+      (nextReload ??= inTurn(() => {
+        nextReload = null;
+        return read([], Math.max(loaded.pages.length, 1));
+      }).catch((error: unknown) => logGeneral.error("PAGES_NOT_READ_AGAIN", error))),
   };
 };

@@ -17,6 +17,11 @@ export interface QueryObserver<Data> {
   readonly subscribe: (listener: () => void) => () => void;
   readonly getResult: () => QueryResult<Data>;
   readonly retry: () => void;
+  /**
+   * Runs the query again without a sign of it, for newer data. A running request ends before the next one begins: where
+   * rows change all the time, nothing would ever show otherwise, and a line that stalls would fill with requests.
+   */
+  readonly refresh: () => void;
 }
 
 /**
@@ -76,13 +81,9 @@ export const observeQuery = <Query extends OperationType>(
     if (!isDeepEqual(snapshot.data, result.data)) result = { ...result, data: snapshot.data as Data };
   };
 
-  /**
-   * A running request ends before the next one begins: where rows change all the time, nothing would ever show
-   * otherwise.
-   */
   const refresh = () => {
     if (request) isOutdated = true;
-    else run();
+    else if (listeners.size > 0) run();
   };
 
   const run = () => {
@@ -141,6 +142,7 @@ export const observeQuery = <Query extends OperationType>(
       };
     },
     getResult: () => result,
+    refresh,
     retry: () => {
       if (listeners.size === 0) return;
       if (!result.loading) report({ loading: true });

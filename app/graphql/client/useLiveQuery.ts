@@ -1,7 +1,13 @@
 import { useEffect, useEffectEvent } from "react";
 import type { GraphQLTaggedNode, OperationType } from "relay-runtime";
 import { followTime } from "../../core/async/followTime";
-import { type GivenVariables, type Query, type QueryOptions, useQuery } from "./useQuery";
+import {
+  type GivenVariables,
+  type Query,
+  type QueryOptions,
+  type RefreshableQuery,
+  useQuery,
+} from "./useQuery";
 
 /** No `tables` here: an answer of the device names those that it was read from. */
 interface LocalOptions extends QueryOptions {
@@ -20,17 +26,20 @@ export const useLiveQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   variables: GivenVariables<Operation>,
   { tables, ...options }: LocalOptions | OnlineOptions = {},
-): Query<Operation["response"]> => useQuery<Operation>(query, variables, options, { tables });
+): RefreshableQuery<Operation["response"]> => useQuery<Operation>(query, variables, options, { tables });
 
 /**
  * Runs a query again at intervals, and when somebody comes back to the application, for answers that change though no row
  * does. Never with null.
  */
-export const useReadAgain = ({ retry }: Pick<Query<unknown>, "retry">, seconds: number | null): void => {
-  const refresh = useEffectEvent(() => retry());
+export const useReadAgain = (
+  { refresh }: Pick<RefreshableQuery<unknown>, "refresh">,
+  seconds: number | null,
+): void => {
+  const readAgain = useEffectEvent(() => refresh());
   useEffect(() => {
     if (seconds === null) return undefined;
-    return followTime(() => refresh(), seconds * 1000);
+    return followTime(() => readAgain(), seconds * 1000);
   }, [seconds]);
 };
 

@@ -64,7 +64,7 @@ export const usePages = <Operation extends OperationType>(
   const pages = useMemo(() => (several.length > 0 ? several : data === null ? [] : [data]), [several, data]);
 
   const readAgain = useEffectEvent(() => {
-    if (data === null || result.loading || result.error) result.retry();
+    if (data === null || result.loading || result.error) result.refresh();
     else void list.reload();
   });
   const getTables = useEffectEvent(() => tables);

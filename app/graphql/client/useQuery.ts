@@ -28,6 +28,8 @@ export interface Query<Data> extends QueryResult<Data> {
   readonly retry: () => void;
 }
 
+export type RefreshableQuery<Data> = Query<Data> & Pick<QueryObserver<Data>, "refresh">;
+
 type FilledIn = "mode" | "settingsFilter";
 
 /** The current location fills the variables that name it, where a query declares them. */
@@ -38,6 +40,7 @@ const idle: QueryObserver<never> = {
   subscribe: () => () => {},
   getResult: () => nothing,
   retry: () => {},
+  refresh: () => {},
 };
 const nothing: QueryResult<never> = { data: null, loading: false, error: null };
 
@@ -57,7 +60,7 @@ export const useQuery = <Operation extends OperationType>(
   variables: GivenVariables<Operation>,
   { online = false, skip = false }: QueryOptions = {},
   following?: Pick<Following, "tables"> | null,
-): Query<Operation["response"]> => {
+): RefreshableQuery<Operation["response"]> => {
   const environments = useContext(EnvironmentContext);
   const environment = online ? environments.online : environments.local;
   const personId = useOwner();
@@ -89,7 +92,10 @@ export const useQuery = <Operation extends OperationType>(
     if (isConnected) onConnected();
   }, [isConnected]);
 
-  return useMemo(() => ({ ...result, offline, retry: observer.retry }), [result, offline, observer]);
+  return useMemo(() => {
+    const { retry, refresh } = observer;
+    return { ...result, offline, retry, refresh };
+  }, [result, offline, observer]);
 };
 
 /** Fills in the location for operations that ask for it. */

@@ -35,7 +35,7 @@ const Schedule = () => {
 /** Others ask and decide meanwhile, and nothing tells this device of it. So each open screen asks the server again. */
 const AskingAgain = () => {
   useReadAgain(
-    { retry: () => SyncSubscriptionRegistry.askServerAgain() },
+    { refresh: () => SyncSubscriptionRegistry.askServerAgain() },
     DASHBOARD_POLLING_INTERVAL_SECONDS,
   );
   return null;

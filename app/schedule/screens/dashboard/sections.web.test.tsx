@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { connectionOf } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
+import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
@@ -130,4 +131,17 @@ test.for([
   await act();
   await expect.poll(askedTimes).toEqual([atHour(9.5), atHour(hour)]);
   await expect.element(cards.first().getByText(day)).toBeVisible();
+});
+
+test("who comes back again and again while the line stalls doesn't fill it with requests", async () => {
+  await expect.element(cards.first()).toBeVisible();
+  const line = deferred<void>();
+  network.answer = (request) => line.promise.then(() => answer(request));
+  offers = [offer(1)];
+  for (let times = 0; times < 9; times++) comeBack();
+  await expect.poll(askedTimes).toHaveLength(2);
+  line.resolve();
+  await expect.poll(() => cards.all()).toHaveLength(1);
+  // Once more at most, since the first answer may be from before the last return.
+  expect(askedTimes().length).toBeLessThan(4);
 });

@@ -23,7 +23,7 @@ export const useDashboardQuery = <Operation extends OperationType>(
   const askAgain = useEffectEvent(() => {
     const latestMinute = getStartOfMinuteTimestamp();
     // New variables make a new query by themselves. Some stay the same all day, and then the query has to run again.
-    if (isDeepEqual(getVariables(latestMinute), variables)) result.retry();
+    if (isDeepEqual(getVariables(latestMinute), variables)) result.refresh();
     else setMinute(latestMinute);
   });
   useEffect(() => {
