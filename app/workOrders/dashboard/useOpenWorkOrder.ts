@@ -24,7 +24,7 @@ export const useOpenWorkOrder = () => {
   const { showPortal } = usePromisePortal();
   const currentLocationId = useSelector(selectLocationId);
   const storedLocations = useSelector(selectStoredLocations);
-  // Nobody can connect their own device to another location.
+  // Nobody can add a location to their own device.
   const isOwnDevice = useSelector(selectIsPersonalOrEmployeeDevice);
 
   return ({ id, location }: LocatedWorkOrder): void => {

@@ -58,12 +58,7 @@ export const ShiftDetailsContent = ({ shift, multiLocationSchedulingProps, scrol
       return pushRight(getRecordPath(SCHEDULING_ROUTES.TRADE_DETAILS, shift.swapRequest?.id ?? ""));
     }
     if (action !== "pickUp") return takingBack.ask(action);
-    if (isElsewhere) {
-      return showPortal(ChangeLocationDialog, {
-        action: t("pick it up"),
-        locationName: shift.location?.name ?? "",
-      });
-    }
+    if (isElsewhere) return showPortal(ChangeLocationDialog, { action: t("pick it up"), shift });
     return goToRequestView({
       type: REQUEST_TYPE.PICKUP,
       coworkerShiftId: shift.parentId,

@@ -51,10 +51,8 @@ export const ShiftDetailsFrame = ({ shift, render }: Props) => {
     readonly myShiftId?: string | null;
     readonly coworkerShiftId?: string | null;
   }) => {
-    if (shift && isShiftForAnotherLocation(shift, locationId)) {
-      const locationName = shift.location?.name ?? "";
-      return showPortal(ChangeLocationDialog, { action: t("trade it"), locationName });
-    }
+    if (shift && isShiftForAnotherLocation(shift, locationId))
+      return showPortal(ChangeLocationDialog, { action: t("trade it"), shift });
     return goToRequestView({
       type: REQUEST_TYPE.TRADE,
       isCalendarRoute: false,

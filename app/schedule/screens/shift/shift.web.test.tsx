@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { toGlobalId } from "../../../core/globalId";
 import { Routes, selectRouteLocation } from "../../../router";
 import { DeviceMode, deviceAuthResponse } from "../../../state/auth/deviceAuth";
+import { storeLocations } from "../../../state/auth/storedLocations";
 import { connectionOf, type Fields, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -118,14 +120,21 @@ test("one's own shift can be dropped or traded, and a coworker's asked for", asy
   expect(route().search).toContain("myShiftId=family%20of%2032-36");
 });
 
+const storedAs = (locationId: string) => {
+  const company = { companyId: "alder", companyName: "Alder & Salt" };
+  return { locationId, locationName: "Old Mill", deviceId: "dev", deviceKey: "key", ...company };
+};
 test.each([
-  [DeviceMode.Shared, "You will need to change locations in order to pick it up."],
-  [DeviceMode.Employee, "Log in on a device there in order to pick it up."],
+  [DeviceMode.Shared, [], "You will need to change locations in order to pick it up."],
+  [DeviceMode.Employee, [], "Log in on a device there in order to pick it up."],
+  [DeviceMode.Employee, ["mill"], "You will need to change locations in order to pick it up."],
 ])(
-  "whoever wants a shift of another location reads what they can do, on a device in mode %s",
-  async (deviceMode, way) => {
-    await openShift({ person: ben, isReleased: true, location: { id: "elsewhere", name: "Old Mill" } });
+  "whoever wants a shift of another location reads what they can do, on a device in mode %s with %j",
+  async (deviceMode, others, way) => {
+    const location = { id: toGlobalId("Location", "mill"), name: "Old Mill" };
+    await openShift({ person: ben, isReleased: true, location });
     screen.store.dispatch(deviceAuthResponse({ deviceMode }));
+    screen.store.dispatch(storeLocations(others.map(storedAs)));
     await button("Pick up shift").click();
     await expect.element(page.getByText(`This shift is in Old Mill. ${way}`)).toBeVisible();
   },
