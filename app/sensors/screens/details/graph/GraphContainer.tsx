@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, Text, useDimensions } from "../../../../components";
 import { LoadingLogger } from "../../../../components/LoadingLogger";
+import { checkIsMobile } from "../../../../components/theme/isMobile";
 import { t } from "../../../../core/translator";
 import { SensorsLoadingCover } from "../../../components/SensorsLoadingCover";
 import { LOG_INDICES } from "../../../constants";
@@ -17,9 +18,9 @@ interface Props extends ShownReadings {
 
 /** The graph, the table, or a sign that readings are loading. All have the same height, so that nothing below moves. */
 export const GraphContainer = ({ isLoading, retry, isTable, points, ...shown }: Props) => {
-  const { isSmallDevice } = useDimensions();
+  const window = useDimensions();
   const [width, setWidth] = useState(0);
-  const height = isSmallDevice ? 240 : 320;
+  const height = checkIsMobile(Math.min(window.width, window.height)) ? 240 : 320;
   const draw = () => {
     if (!points)
       return (
