@@ -120,7 +120,10 @@ async function moveFile(from: string, to: string): Promise<void> {
   await (await fileAt(from)).move(parent, name);
 }
 
-/** `fetch` tells only readers of its stream what has come, and a film read that way takes four times the memory. */
+/**
+ * Refuses a film unless some gigabytes of the disk are free. The stream of `fetch` takes more memory, and films written from
+ * it could fill the disk until the browser deletes everything here, also what people entered.
+ */
 const request = (url: string) =>
   new Promise<XMLHttpRequest>((resolve, reject) => {
     const call = new XMLHttpRequest();

@@ -232,10 +232,10 @@ const downloadFilms = async (parts: () => AsyncGenerator<Uint8Array>) => {
 };
 
 /** What the company uploads reaches the device with its next sync. */
-const publish = async (id: string, fileExtension: string, type: number, name = id) => {
+const publish = async (id: string, fileExtension: string, type: number, name = id, more = {}) => {
   const s3File = `${location.locationId}/${name}.${fileExtension}`;
   storeFile(s3File, "content");
-  renew(location.server.database(), File, { id, type, fileExtension, s3File }, clock.now());
+  renew(location.server.database(), File, { id, type, fileExtension, s3File, ...more }, clock.now());
   await location.run(syncDown);
 };
 const films = Array.from({ length: 6 }, (_, at) => String(at).repeat(32));
@@ -262,6 +262,15 @@ test("a film arrives on a line so slow that it takes an hour, and label pictures
   await vi.waitFor(() => expect(films.map(stateOf)).toEqual(films.map(() => "complete")));
   expect(films.map(asked)).toEqual(films.map(() => 1));
   expect(await files.size(pathOf(`${film}.mp4`))).toBe(parts);
+});
+
+test("the short film of an announcement comes before the long ones of the library", async () => {
+  const [short = "", ...long] = films;
+  for (const id of long) await publish(id, "mp4", FILE_TYPES.INFORMATION, id, { isThumb: 0, bytes: 1e8 });
+  await publish(short, "mp4", FILE_TYPES.INFORMATION, short, { bytes: 1e5 });
+  await startDownloads();
+  await vi.waitFor(() => expect(films.map(stateOf)).toEqual(films.map(() => "complete")));
+  expect(sent(getDownloadURL)[0]?.path).toBe(`${getDownloadURL}/${short}`);
 });
 
 test("a film on a line that has fallen silent is given up, and the next sync fetches it again", async () => {

@@ -34,7 +34,7 @@ const DOWNLOADED_TYPES: readonly number[] = [
 /** What labels need comes before the library, which is by far the largest part, and small files before films. */
 const MISSING_FILES = `SELECT * FROM File WHERE coalesce(downloaded, 0) = 0 AND s3File IS NOT NULL
   AND type IN (${DOWNLOADED_TYPES.join(", ")})
-  ORDER BY isThumb DESC, type = ${FILE_TYPES.INFORMATION}, bytes`;
+  ORDER BY coalesce(isThumb, 0) DESC, type = ${FILE_TYPES.INFORMATION}, bytes`;
 
 const addMissingFonts = async (): Promise<void> => {
   const [fonts] = await dbManager.runReadQuery(
