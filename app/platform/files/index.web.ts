@@ -121,8 +121,8 @@ async function moveFile(from: string, to: string): Promise<void> {
 }
 
 /**
- * Refuses a film unless some gigabytes of the disk are free. The stream of `fetch` takes more memory, and films written from
- * it could fill the disk until the browser deletes everything here, also what people entered.
+ * Not by the stream of `fetch`: that takes four times the memory. Nor is a film written part by part: that could fill the
+ * disk until the browser deletes everything here, also what people entered. It refuses such a film as a whole.
  */
 const request = (url: string) =>
   new Promise<XMLHttpRequest>((resolve, reject) => {
