@@ -20,6 +20,7 @@ import { dashboardStatsReducer, selectAssignedItems, setAssignedItems } from "..
 import { statisticsTask } from "./statistics";
 
 const NOW = 1_800_000_000;
+const HOUR = 3_600_000;
 const time = driveClock(NOW * 1000);
 let store: TestStore;
 
@@ -61,7 +62,7 @@ test("an item counts for whom it is assigned to, or else for whom its list is, w
   ]);
   const list = { displayTimestamp: NOW, assignedId: PERSON, deadlineTimestamp: NOW + 90 };
   await createList(template, { ...list, displayTimestamp: NOW + 3600 });
-  await createList(template, list);
+  await createList(template, { ...list, expireTimestamp: NOW + 5400 });
   await assign("doors", idOf("ben"));
   const end = start();
   await vi.waitFor(() => expect(figuresOf(ben)).toMatchObject({ assignedItems: 1, dueTime: NOW + 90 }));
@@ -70,6 +71,12 @@ test("an item counts for whom it is assigned to, or else for whom its list is, w
   await answer("doors", { resultDouble: 1 });
   await time.advance(2000);
   await vi.waitFor(() => expect(figuresOf(ben)).toMatchObject({ assignedItems: 0, dueTime: null }));
+
+  // The next list appears while nobody changes anything, and the first one expires.
+  await time.advance(HOUR);
+  await vi.waitFor(() => expect(figuresOf(ana)?.assignedItems).toBe(5));
+  await time.advance(HOUR);
+  await vi.waitFor(() => expect(figuresOf(ana)?.assignedItems).toBe(3));
   await end();
 });
 
