@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal, Text } from "../../components";
 import { failing } from "../../testing/answers";
@@ -160,15 +160,22 @@ test("nobody is held up when it can't be saved, and everybody hears of it", asyn
   await expect.poll(() => confirmed().map(([, id]) => id)).toEqual(["Party", "Picnic", "Party", "Picnic"]);
 });
 
-test("what is confirmed stops counting at once, and the rest goes on waiting", async () => {
+test("an announcement counts from its time on, and no longer once it is confirmed", async () => {
+  const none = vi.fn(() => []);
   const Waiting = () => <Text>{useAnnouncements().map(({ title: name }) => name)}</Text>;
   screen.close();
   screen = drawScreen(
     <AnnouncementsContextProvider>
       <Waiting />
     </AnnouncementsContextProvider>,
-    { answers: { announcements: [party] } },
+    { answers: { announcements: none } },
   );
+  screen.signIn(ana);
+  await expect.poll(() => none.mock.calls.length).toBeGreaterThan(0);
+  screen.answers.announcements = [party];
+  await time.advance(60_000);
+  await expect.element(page.getByText("Party")).toBeVisible();
+
   screen.answers.createAnnouncementConfirmation = async ({ input }: { input: Record<string, unknown> }) => {
     screen.answers.announcements = [];
     await screen.changeRows();
