@@ -69,8 +69,11 @@ export const createOffer = ({ message, personId, again, isPassing, isWaiting }: 
     isAway = false;
   };
   const followPerson = () => {
-    if (!isForPresentPerson()) return takeAway();
-    if (isAway) draw();
+    if (isForPresentPerson()) {
+      if (isAway) draw();
+    } else if (again) takeAway();
+    // Hours later, on another screen, nobody would know what it was about.
+    else if (!isAway) end();
   };
   const followMessages = () => {
     const shown = shownSnackbar.get();

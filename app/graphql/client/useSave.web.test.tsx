@@ -21,11 +21,14 @@ const write = vi.fn<(text: string, commit: Commit) => Promise<unknown>>();
 const ensure = vi.fn<() => Promise<boolean>>();
 let screen: TestScreen;
 
+const tell = ({ message }: Error) =>
+  message === "refused" ? { withoutRetry: "Refused" } : `Not saved: ${message}`;
+
 const Form = () => {
   const [text, setText] = useState("");
   const { save, isSaving } = useSave((commit) => write(text, commit), {
     event: "TEXT_NOT_SAVED",
-    text: ({ message }) => `Not saved: ${message}`,
+    text: tell,
   });
   return (
     <>
@@ -42,7 +45,7 @@ const Switches = () => {
     isTap: true,
     about: (text) => text,
     event: "SWITCH_NOT_SAVED",
-    text: ({ message }) => (message === "refused" ? { withoutRetry: "Refused" } : `Not saved: ${message}`),
+    text: tell,
   });
   return ["on", "off"].map((value) => (
     <button key={value} type="button" onClick={() => void save(value)}>
@@ -143,6 +146,14 @@ test("nobody else saves what somebody could not, who still can after signing in 
   setContextInfo({ personId: ana.id });
   await button("Try again").click();
   await expect.poll(written).toHaveLength(2);
+});
+
+test("a refusal that somebody has read doesn't come back with them", async () => {
+  write.mockRejectedValueOnce(new Error("refused"));
+  await button("Save").click();
+  await expect.element(page.getByText("Refused")).toBeVisible();
+  for (const personId of [null, ana.id]) setContextInfo({ personId });
+  await expect.element(page.getByText("Refused")).not.toBeInTheDocument();
 });
 
 test.each(["Open", "Rename"])(
