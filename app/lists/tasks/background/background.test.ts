@@ -20,6 +20,7 @@ import {
   updateListsSettings,
 } from "../../../state/settings/deviceSettings";
 import { reset } from "../../../state/startup";
+import { syncInfoReducer, updateSyncItem } from "../../../state/syncInfo";
 import { driveClock } from "../../../testing/clock";
 import { addTemplate, Checkmark, createList } from "../../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON, query } from "../../../testing/location.node";
@@ -45,6 +46,7 @@ beforeEach(async () => {
     deviceSettings: deviceSettingsReducer,
     lists: listsReducer,
     personAuth: personAuthReducer,
+    syncInfo: syncInfoReducer,
   };
   store = createDynamicStore({ reducers, middleware: [], onUncaughtError });
   connectStore({ ...store, onAction: () => () => {} });
@@ -127,6 +129,10 @@ test("lists shown early are shown until that time, and not once it is switched o
   };
   expect([await shown(true), await shown(false), await shown(true)]).toEqual([1, 0, 1]);
   await time.advance(120_000);
+  // Somebody may have chosen a later time, which the device learns from the next sync.
+  expect(state().deviceSettings.lists.shouldShowTasksListsEarly).toBe(true);
+  store.dispatch(updateSyncItem("lastSynced", NOW + 120));
+  await time.advance(60_000);
   expect(state().deviceSettings.lists).toMatchObject({
     shouldShowTasksListsEarly: false,
     displayBeforeTimestamp: null,
@@ -143,8 +149,6 @@ test("whoever wakes a device sees the lists of the new day, also where some were
   testAppState.set("active");
   await time.advance(0);
   expect(state().lists.displayListInstanceIds).toHaveLength(1);
-  // Somebody else may have chosen a later time, which the device doesn't know yet.
-  expect(state().deviceSettings.lists.shouldShowTasksListsEarly).toBe(true);
 });
 
 test("a failing read ends no loop", async () => {

@@ -8,6 +8,7 @@ import { userLoginDone, userLogoutDone } from "../../../state/auth/personAuth";
 import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { reset } from "../../../state/startup";
+import { selectLastSynced } from "../../../state/syncInfo";
 import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./listDisplay";
 
 const BEFORE_FIRST_STEP = 1000;
@@ -40,14 +41,15 @@ function* listDisplaySaga(): SagaGenerator<void> {
 }
 
 /**
- * Switches off the early display of lists once its time has come, for the whole location. So a device that wakes waits:
- * synchronisation first brings the later time that somebody may have chosen meanwhile.
+ * Switches off the early display of lists once its time has come, for the whole location. So a device that was asleep or
+ * without a connection waits: synchronisation first brings the later time that somebody may have chosen meanwhile.
  */
 function* clearDisplayEarlyLists(): SagaGenerator<never> {
   for (;;) {
     yield* call(pause, ONE_MINUTE);
     const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);
-    if (!shouldShowTasksListsEarly || (displayBeforeTimestamp ?? 0) > nowInSeconds()) continue;
+    const known = Math.min(nowInSeconds(), yield* select(selectLastSynced));
+    if (!shouldShowTasksListsEarly || (displayBeforeTimestamp ?? 0) > known) continue;
     const payload = { displayBeforeTimestamp: null, shouldShowTasksListsEarly: false };
     yield* put(updateListsEarly(payload));
     yield* put(updateListsEarlySaga(payload));
