@@ -145,7 +145,7 @@ test("a list whose items are all answered says that it is not submitted, as does
 });
 
 test("days, and how long until then, are told in the language of whoever signs in", async () => {
-  lists = [testList("Inventory", { deadlineTimestamp: nowInSeconds() + 96 * HOUR + 60 })];
+  lists = [testList("Inventory", { deadlineTimestamp: nowInSeconds() + 102 * HOUR })];
   await open("/lists/listInstances?mode=ALL");
   await expect.element(row("Inventory")).toHaveAccessibleName(/in 4d/);
   onTestFinished(() => setAppLanguage("en"));
