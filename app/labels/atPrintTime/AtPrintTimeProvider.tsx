@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from "react";
 import { useSelector, useStore } from "react-redux";
-import { useMinute } from "../../components/useMinute";
 import { useStable } from "../../components/useStable";
+import { useToday } from "../../components/useToday";
 import { useUnsaved } from "../../components/useUnsaved";
 import { pause } from "../../core/async/pause";
 import type { State } from "../../core/store/state";
@@ -113,7 +113,7 @@ export const AtPrintTimeProvider = ({
   useUnsaved(writtenText !== "" && writtenText !== printedText);
 
   // The flow may be left open over night.
-  const [today] = useMinute().split(" ");
+  const today = useToday();
   const countedFrom = useRef(today);
   useEffect(() => {
     if (countedFrom.current !== today) store.dispatch(renewDates());

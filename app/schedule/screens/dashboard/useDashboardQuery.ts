@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
-import { useMinute } from "../../../components/useMinute";
+import { useToday } from "../../../components/useToday";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { type Query, SyncSubscriptionRegistry, useQuery } from "../../../graphql/client";
 import type { GivenVariables } from "../../../graphql/client/useQuery";
@@ -15,7 +15,7 @@ export const useDashboardQuery = <Operation extends OperationType>(
   getVariables: (now: number) => GivenVariables<Operation>,
 ): Query<Operation["response"]> => {
   // Also draws the last answer again, which no longer calls yesterday "today".
-  const [today] = useMinute().split(" ");
+  const today = useToday();
   const [minute, setMinute] = useState<number | null>(getStartOfMinuteTimestamp);
   const variables = getVariables(minute ?? 0);
   const result = useQuery<Operation>(query, variables, { skip: minute === null }, null);

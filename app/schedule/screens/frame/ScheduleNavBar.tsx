@@ -1,6 +1,6 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useMinute } from "../../../components/useMinute";
+import { useToday } from "../../../components/useToday";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, SyncSubscriptionRegistry, useQuery } from "../../../graphql/client";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
@@ -67,7 +67,7 @@ export const ScheduleNavBar = () => {
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const { location, push, replace } = useAnimatedRouter();
   // Asks for the new day at midnight.
-  useMinute();
+  useToday();
   const { data } = useQuery<ScheduleNavBar_online_Query>(
     query,
     {

@@ -4,7 +4,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { ROWS_COLUMN, useAppTheme, usePromisePortal } from "../../../components";
 import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
-import { useMinute } from "../../../components/useMinute";
+import { useToday } from "../../../components/useToday";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, QueryState } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
@@ -70,7 +70,7 @@ const ManagerView = () => {
   const [selectedPeopleIds, setSelectedPeopleIds] = useState<readonly string[]>([]);
 
   // Asks for the new day at midnight.
-  useMinute();
+  useToday();
   const choice = { activeButtonIndex, selectedFilterChip, selectedPeopleIds, ownPersonId };
   const list = usePages<ManagerView_online_Query>(
     query,
