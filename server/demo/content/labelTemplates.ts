@@ -152,6 +152,18 @@ export const labelTemplates = {
       { size: 20, align: "Left", items: useBy },
     ],
   },
+  contains: {
+    name: "What a product contains 2 x 1",
+    width: 2,
+    height: 1,
+    media: "2x1 prep",
+    tags: { duration: durations },
+    rows: [
+      { size: 35, wrap: true, items: [productName] },
+      { size: 45, wrap: true, items: [text("Contains"), product("Allergens")] },
+      { size: 20, align: "Left", items: useBy },
+    ],
+  },
   opened: {
     name: "Opened 2 x 1",
     width: 2,

@@ -105,9 +105,14 @@ export const labels: readonly DemoLabel[] = [
   { ...toGo("Office lunch: sandwiches", 4), template: "allergens" },
   { ...toGo("Office lunch: lobster salad", 4, { product: "Lobster salad" }), template: "by weight" },
   { ...toGo("Any product", DAY, { asksForProduct: true }), template: "shelf" },
+  { ...toGo("Soup & salad: soup", DAY, { asksForProduct: true }), template: "shelf" },
+  { ...toGo("Soup & salad: Caesar salad", DAY, { product: "Caesar salad" }), template: "shelf" },
   catering("Platter: raw bar", 4),
   catering("Platter: sandwiches", 4),
   { ...catering("Buffet sign: chowder", 0), template: "buffet sign", allergens: "Shellfish, milk, wheat" },
+  catering("Party: raw bar", 4),
+  catering("Party: sandwiches", 4),
+  { ...catering("Party: lobster rolls", 4, { product: "Lobster roll" }), template: "contains" },
 ];
 
 interface DemoLabelBatch {
@@ -139,6 +144,16 @@ export const labelBatches: readonly DemoLabelBatch[] = [
     name: "Office lunch",
     category: "Grab & go",
     labels: ["Office lunch: order", "Office lunch: sandwiches", "Office lunch: lobster salad"],
+  },
+  {
+    name: "Soup & salad",
+    category: "Grab & go",
+    labels: ["Soup & salad: soup", "Soup & salad: Caesar salad"],
+  },
+  {
+    name: "Party order",
+    category: "Catering",
+    labels: ["Party: raw bar", "Party: sandwiches", "Party: lobster rolls"],
   },
 ];
 

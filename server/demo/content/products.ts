@@ -133,6 +133,7 @@ export const products = {
     processes: ["Two-stage cooling", "Reheating", "Hot holding"],
     variables: {
       ingredients: "Clams, potatoes, cream, onions, celery, bacon, flour, thyme",
+      Allergens: "Shellfish, milk, celery, wheat",
       price: 9.5,
       plu: "4011",
       ...perServing("1 cup (240g)", 2, [290, 14, 8, 55, 890, 24, 2, 4, 0, 16, 0.4, 130, 2, 520]),
@@ -140,24 +141,40 @@ export const products = {
   },
   "Roasted tomato soup": {
     processes: ["Two-stage cooling", "Reheating", "Hot holding"],
-    variables: { ingredients: "Tomatoes, onions, cream, garlic, basil", price: 8, plu: "4055" },
+    variables: {
+      ingredients: "Tomatoes, onions, cream, garlic, basil",
+      Allergens: "Milk",
+      price: 8,
+      plu: "4055",
+    },
   },
   "Veal stock": {
     processes: ["Two-stage cooling"],
-    variables: { ingredients: "Veal bones, onions, carrots, celery, bay leaf", price: 11, plu: "4066" },
+    variables: {
+      ingredients: "Veal bones, onions, carrots, celery, bay leaf",
+      Allergens: "Celery",
+      price: 11,
+      plu: "4066",
+    },
   },
   "Braised short rib": {
     processes: ["Two-stage cooling", "Reheating"],
-    variables: { ingredients: "Beef, red wine, onions, carrots, celery, thyme", price: 24, plu: "4077" },
+    variables: {
+      ingredients: "Beef, red wine, onions, carrots, celery, thyme",
+      Allergens: "Celery",
+      price: 24,
+      plu: "4077",
+    },
   },
   "Mashed potatoes": {
     processes: ["Hot holding", "Reheating"],
-    variables: { ingredients: "Potatoes, butter, cream, nutmeg", price: 6.5, plu: "4088" },
+    variables: { ingredients: "Potatoes, butter, cream, nutmeg", Allergens: "Milk", price: 6.5, plu: "4088" },
   },
   "Lobster roll": {
     processes: [],
     variables: {
       ingredients: "Lobster, brioche, mayonnaise, celery, lemon",
+      Allergens: "Shellfish, wheat, eggs, milk, celery",
       price: 28,
       plu: "4022",
       ...perServing("1 roll (210g)", 1, [430, 20, 6, 145, 780, 36, 2, 6, 3, 25, 0, 110, 2.4, 340]),
@@ -167,6 +184,7 @@ export const products = {
     processes: ["Cold holding"],
     variables: {
       ingredients: "Lobster, mayonnaise, celery, chives",
+      Allergens: "Shellfish, eggs, celery",
       price: 19.5,
       "price per pound": 42,
       plu: "4044",
@@ -176,6 +194,7 @@ export const products = {
     processes: [],
     variables: {
       ingredients: "Romaine, croutons, Parmesan, anchovies, egg yolk, lemon",
+      Allergens: "Fish, eggs, milk, wheat",
       price: 12,
       plu: "4033",
       ...perServing("1 salad (260g)", 1, [380, 30, 6, 40, 720, 17, 4, 3, 1, 11, 0.2, 260, 1.8, 410]),
