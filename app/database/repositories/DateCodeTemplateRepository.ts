@@ -15,6 +15,8 @@ interface TemplateDetails {
   readonly requiresAuth: boolean;
   readonly requiresInput: boolean;
   readonly printMargin: Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
+  /** The stock that it asks for, in the version that holds now. */
+  readonly media: { readonly id: string; readonly name: string | null } | null;
 }
 
 interface LabelSize {
@@ -33,8 +35,12 @@ export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTe
    * own id. Fails if no version holds any more.
    */
   async getLatestDetails(id: string): Promise<TemplateDetails> {
-    const [row] = await this.read<RowOf<typeof DateCodeTemplate>>(
-      `SELECT * FROM DateCodeTemplate
+    const [row] = await this.read<RowOf<typeof DateCodeTemplate> & { readonly media: string | null }>(
+      `SELECT *, (
+         SELECT json_object('id', id, 'name', name) FROM LabelMedia
+         WHERE parentId = labelMediaParentId AND active = 1 ORDER BY createTime DESC LIMIT 1
+       ) AS media
+       FROM DateCodeTemplate
        WHERE active = 1 AND (parentId = ?1 OR id = ?1)
        ORDER BY createTime DESC LIMIT 1`,
       [id],
@@ -55,6 +61,7 @@ export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTe
         bottom: row.printMarginBottom,
         left: row.printMarginLeft,
       },
+      media: parseJson(row.media) as TemplateDetails["media"],
     };
   }
 

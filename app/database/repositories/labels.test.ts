@@ -54,7 +54,20 @@ test("gives a label and its template with their pictures, and keeps a label's ca
         backgroundId: "b1",
       },
     ],
-    DateCodeTemplate: [{ ...template, id: "t1", template: "{}", printMarginTop: 0.2, backgroundId: "none" }],
+    DateCodeTemplate: [
+      {
+        ...template,
+        id: "t1",
+        template: "{}",
+        printMarginTop: 0.2,
+        backgroundId: "none",
+        labelMediaParentId: "s",
+      },
+    ],
+    LabelMedia: [
+      { id: "s1", parentId: "s", name: "Freezer", active: 0 },
+      { id: "s2", parentId: "s", name: "Freezer" },
+    ],
     DateCodeBackground: [{ id: "b1", fileId: "f1" }],
     File: [{ id: "f1", local: "f1.png" }],
   });
@@ -78,6 +91,7 @@ test("gives a label and its template with their pictures, and keeps a label's ca
     requiresAuth: false,
     requiresInput: false,
     printMargin: { top: 0.2, right: 0.05, bottom: 0.05, left: 0.05 },
+    media: { id: "s2", name: "Freezer" },
   });
   await expect(labels.getLatestDetails("none")).rejects.toThrow("no label none");
 

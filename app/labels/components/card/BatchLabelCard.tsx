@@ -31,6 +31,9 @@ const batchFragment = graphql`
         glyphor
         requiresInput
         requiresAuth
+        media {
+          id
+        }
       }
       category {
         id

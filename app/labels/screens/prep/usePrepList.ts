@@ -33,10 +33,6 @@ const formulasQuery = graphql`
           id
           requiresInput
           requiresAuth
-          media {
-            id
-            name
-          }
         }
       }
     }
