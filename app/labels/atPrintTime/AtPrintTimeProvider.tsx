@@ -152,7 +152,7 @@ export const AtPrintTimeProvider = ({
 
   /** The flow may stand beside a scale for hours, in which the company changes or withdraws its labels. */
   const checkLabels = async (): Promise<boolean> => {
-    const isCurrent = await isStillCurrent(labels, fetchLabelDetails);
+    const isCurrent = await isStillCurrent(labels, getFlow(), fetchLabelDetails);
     if (!isCurrent) refuse(t("This label has changed. Close it to see how it is now."), "labels");
     return isCurrent;
   };

@@ -151,8 +151,8 @@ test("labels that print by themselves begin anew each time: with no weight, and 
 
 test("a label that was changed or withdrawn since it was opened is not printed any more", async () => {
   const weight = { type: "WeightInput", label: "Weight", useScale: true };
-  const label = labelWith({ weight }, { cache: 1 });
-  open(label, { autoPrintOnAptCompleted: true });
+  const label = { ...labelWith({ weight }, { cache: 1 }), product: products[0] };
+  const { answers } = open(label, { autoPrintOnAptCompleted: true });
   // The layout that a print has stored is no change.
   fetchLabelDetails.mockResolvedValue({ ...label, templateVars: { cache: 2 } });
   await press("5", "Print");
@@ -171,6 +171,14 @@ test("a label that was changed or withdrawn since it was opened is not printed a
   // The company has undone its change.
   await press("Print");
   await expect.element(refusal).not.toBeInTheDocument();
+  expect(printLabels).toHaveBeenCalledTimes(2);
+
+  const [soup] = products;
+  answers.products = [
+    { ...soup, productVariables: [{ id: "Soup", key: "allergens", value: "Soup: peanuts" }] },
+  ];
+  await press("8", "Print");
+  await expect.element(refusal).toBeVisible();
   expect(printLabels).toHaveBeenCalledTimes(2);
 });
 
