@@ -10,7 +10,7 @@ import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { InPlaceOfInputs } from "./InPlaceOfInputs";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
-import { selectActiveLabel } from "./state/atPrintTime";
+import { selectActiveNames } from "./state/atPrintTime";
 
 export interface LayoutProps {
   readonly onClose: () => void;
@@ -20,7 +20,7 @@ export interface LayoutProps {
 /** On a phone the preview takes the place of the inputs and their keyboard. */
 export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
-  const title = useSelector(selectActiveLabel)?.name;
+  const title = useSelector(selectActiveNames);
   const [isPreviewOpen, setIsPreviewOpen] = useState(false);
   if (isSelectingProduct) return <ProductEntry />;
   if (isPreviewOpen) return <PrintPreviewModal title={title} close={() => setIsPreviewOpen(false)} />;

@@ -36,10 +36,10 @@ const useWeighedFlow = () => {
 /** The labels as they would be printed now. */
 export const AtPrintTimePreview = () => {
   const { place: opened, hasLayoutLines, toggleLayoutLines, rasterizer } = useAtPrintTime();
-  const { labels, inputs, renderContextConfig, printConfig } = useWeighedFlow();
+  const { labels, inputs, products, renderContextConfig, printConfig } = useWeighedFlow();
   const renderContext = useMemo(
-    () => createPreviewContext({ labels, inputs, renderContextConfig }),
-    [labels, inputs, renderContextConfig],
+    () => createPreviewContext({ labels, inputs, products, renderContextConfig }),
+    [labels, inputs, products, renderContextConfig],
   );
   // Somebody else may have signed in since the flow was opened, and their name may be on the label.
   const person = useSelector(selectAuthedPerson);

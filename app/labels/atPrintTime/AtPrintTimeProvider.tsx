@@ -27,7 +27,7 @@ import {
 import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
 import { findNextInput } from "./state/nextInput";
-import { parseProductVariables } from "./state/productVariables";
+import { findSharedVariables } from "./state/productVariables";
 import { selectWrittenText } from "./state/writtenText";
 
 interface AtPrintTime {
@@ -220,8 +220,7 @@ export const AtPrintTimeProvider = ({
       store.dispatch(updateItemOrder(others));
       return;
     }
-    const variables = [...new Set(labels.flatMap(parseProductVariables))];
-    const added = variables.map((key) => `${PRODUCT_VARIABLE_ITEM_PREFIX}${key}`);
+    const added = findSharedVariables(labels).map((key) => `${PRODUCT_VARIABLE_ITEM_PREFIX}${key}`);
     store.dispatch(updateItemOrder([...inputOrder, ...added]));
     if (added[0]) store.dispatch(setActiveInputId(added[0]));
   });

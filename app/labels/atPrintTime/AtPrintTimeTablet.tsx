@@ -14,7 +14,7 @@ import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
 import { ResizablePanes } from "./ResizablePanes";
-import { selectActiveLabel } from "./state/atPrintTime";
+import { selectActiveNames } from "./state/atPrintTime";
 
 const DebugPanel = lazyScreen(() => import("./debug/DebugPanel"));
 
@@ -33,7 +33,7 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
   const { colors } = useAppTheme();
   const debugMode = useDebugMode();
-  const title = useSelector(selectActiveLabel)?.name;
+  const title = useSelector(selectActiveNames);
   const isPortrait = useDimensions().orientation === Orientation.Portrait;
   return (
     <ResizablePanes

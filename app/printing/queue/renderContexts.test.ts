@@ -38,17 +38,9 @@ it("gives each label the variables of its own product, what was entered, and its
 });
 
 it("gives each label what was entered for it, where another asks by the same name", async () => {
-  const weighed = (name: string, input: string): PrintLabel => ({
-    ...labelOf(name),
-    template: {
-      id: idOf(name),
-      width: 2,
-      data: { layout: { items: { weight: { type: "WeightInput" } } } },
-      templateVars: { weight: { label: "Net weight", input } },
-    },
-  });
-  const labels = [weighed("soup", "1.5"), weighed("pie", "2"), labelOf("note")];
-  const entered = new RenderContext([["Net weight", "2"]], labels);
+  const labels = ["soup", "pie", "note"].map((name) => labelOf(name));
+  const ofSoup = [{ key: "Net weight", value: "1.5" }];
+  const entered = new RenderContext([["Net weight", "2"]], labels, new Map([[idOf("soup"), ofSoup]]));
   const contexts = await getLabelRenderContexts(labels, entered, database.connection);
   expect(contexts.map((context) => context.tryEvaluate("=Net_weight * 2"))).toEqual([3, 4, 4]);
 });

@@ -1,7 +1,5 @@
 import { getId } from "../../core/globalId";
 import type { Connection } from "../../database";
-import { isInputType } from "../../rendering/document/ItemType";
-import type { ItemSettings, TemplateDocument } from "../../rendering/document/template";
 import { findPriceSettings } from "../../rendering/values/price";
 import { RenderContext, type Variable } from "../../rendering/values/RenderContext";
 import type { PrintLabel } from "./PrintObject";
@@ -23,17 +21,6 @@ async function readVariables(
   );
 }
 
-/** The entries for this label alone, since another label of the print may have an input with the same name. */
-function getOwnEntries({ template }: PrintLabel, entered: RenderContext): readonly Variable[] {
-  const { layout } = (template.data ?? {}) as Partial<TemplateDocument>;
-  const settings = (template.templateVars ?? {}) as Readonly<Record<string, ItemSettings>>;
-  return Object.entries(layout?.items ?? {}).flatMap(([id, { type }]) => {
-    const { label: key, input: value } = settings[id] ?? {};
-    const isEntered = isInputType(type) && typeof key === "string" && key !== "";
-    return isEntered && entered.get(key) !== undefined ? [{ key, value }] : [];
-  });
-}
-
 /**
  * The variables of each label: those of its product, replaced by entries for the print and for the label. The price is
  * the label's own, or else that of the print. Previews use this too, so that they show what will be printed.
@@ -49,7 +36,7 @@ export async function getLabelRenderContexts(
   const over = Object.entries(entered?.parser.variables ?? {}).map(([key, value]) => ({ key, value }));
   return labels.map((label) => {
     const priced = findPriceSettings([label]) ? [label] : labels;
-    const own = entered ? getOwnEntries(label, entered) : [];
-    return new RenderContext([...(variables.get(productOf(label)) ?? []), ...over, ...own], priced);
+    const own = variables.get(productOf(label)) ?? [];
+    return new RenderContext([...own, ...(entered?.ofLabels.get(label.id) ?? over)], priced);
   });
 }

@@ -58,6 +58,8 @@ export class RenderContext {
   constructor(
     variables: readonly (Variable | readonly [key: string, value: unknown])[] = [],
     readonly labels: readonly PricedLabel[] = [],
+    /** All that single labels know, by their ids, where that differs from label to label. */
+    readonly ofLabels: ReadonlyMap<string, readonly Variable[]> = new Map(),
   ) {
     this.parser = { variables: this.variables };
     installFdaNetWeightFormula(this);

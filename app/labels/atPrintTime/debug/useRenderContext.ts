@@ -6,9 +6,9 @@ import { createRenderContextFromState } from "../state/renderContext";
 
 /** The variables with which the labels would be printed now. It is a new object after each entry. */
 export const useRenderContext = (): RenderContext => {
-  const { labels, inputs, renderContextConfig } = useSelector(selectAtPrintTimeState);
+  const { labels, inputs, products, renderContextConfig } = useSelector(selectAtPrintTimeState);
   return useMemo(
-    () => createRenderContextFromState({ labels, inputs, renderContextConfig }),
-    [labels, inputs, renderContextConfig],
+    () => createRenderContextFromState({ labels, inputs, products, renderContextConfig }),
+    [labels, inputs, products, renderContextConfig],
   );
 };

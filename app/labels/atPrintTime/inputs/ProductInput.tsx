@@ -5,13 +5,13 @@ import { t } from "../../../core/translator";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import {
   selectActiveInputId,
-  selectActiveLabel,
   selectConfig,
   selectLabels,
+  selectSharedProduct,
   setActiveInputId,
 } from "../state/atPrintTime";
 import { StaticInputItem } from "../state/inputs";
-import { parseProductVariables } from "../state/productVariables";
+import { findSharedVariables } from "../state/productVariables";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
 
@@ -20,9 +20,9 @@ export const ProductInput = () => {
   const dispatch = useDispatch();
   const { setIsSelectingProduct, toggleCanEditProduct } = useAtPrintTime();
   const isActive = useSelector(selectActiveInputId) === StaticInputItem.Product;
-  const name = useSelector(selectActiveLabel)?.product?.name;
+  const name = useSelector(selectSharedProduct)?.name;
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
-  const hasVariables = useSelector(selectLabels).some((label) => parseProductVariables(label).length > 0);
+  const hasVariables = findSharedVariables(useSelector(selectLabels)).length > 0;
   const open = () => {
     dispatch(setActiveInputId(StaticInputItem.Product));
     setIsSelectingProduct(true);

@@ -18,7 +18,7 @@ import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { InPlaceOfInputs } from "../InPlaceOfInputs";
-import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
+import { selectConfig, selectSharedProduct, updateProductForAllLabels } from "../state/atPrintTime";
 import { getCustomProduct } from "../state/AtPrintTimeState";
 import type { ProductEntryContainerQuery } from "./__generated__/ProductEntryContainerQuery.graphql";
 import { COLUMNS_PATH, selectProductColumns, selectProductSort, SORT_PATH } from "./productPreferences";
@@ -52,7 +52,7 @@ export const ProductEntry = () => {
   const { setIsSelectingProduct, handleNext } = useAtPrintTime();
   const close = () => setIsSelectingProduct(false);
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
-  const chosenId = useSelector(selectActiveLabel)?.product?.id;
+  const chosenId = useSelector(selectSharedProduct)?.id;
   const keys = useSelector(selectProductColumns);
   const sort = useSelector(selectProductSort);
   const [search, setSearch] = useState("");

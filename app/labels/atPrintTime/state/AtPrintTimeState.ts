@@ -51,7 +51,7 @@ export interface AtPrintTimeState {
   /** The products that labels had at first or got since, by their database ids. */
   readonly products: Readonly<Record<string, Product>>;
   readonly renderContextConfig: {
-    /** Variables of the product that all labels share, with people's changes. The keys are the names in formulas. */
+    /** Variables of the shared product, with people's changes. The keys are the names in formulas. */
     readonly renderContextVariables: Readonly<Record<string, unknown>>;
   };
   readonly weightScale: {
@@ -92,9 +92,13 @@ export const getProductVariables = (product: Product): Readonly<Record<string, u
   [RenderContext.transformKey(PRODUCT_NAME_KEY)]: product.name,
 });
 
-/** The product that all labels share, if they do. */
-export function findSharedProduct({ labels, products }: AtPrintTimeState): Product | undefined {
-  const ids = new Set(labels.map(({ product }) => getId(product?.id)));
+/** The product that labels share, apart from those that keep their own. */
+export function findSharedProduct({
+  labels,
+  products,
+}: Pick<AtPrintTimeState, "labels" | "products">): Product | undefined {
+  const sharing = labels.filter(({ keepsProduct }) => !keepsProduct);
+  const ids = new Set(sharing.map(({ product }) => getId(product?.id)));
   const [id] = ids;
   return ids.size === 1 && id ? products[id] : undefined;
 }

@@ -4,8 +4,10 @@ import { toGlobalId } from "../../../core/globalId";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
+import { getLabelRenderContexts } from "../../../printing/queue/renderContexts";
 import { defaultPreferences } from "../../../state/settings/preferences";
 import { driveClock } from "../../../testing/clock";
+import { emptyDatabase } from "../../../testing/database.node";
 import { openStore } from "../../../testing/store";
 import { findValidationError } from "../printFilledIn";
 import {
@@ -13,6 +15,7 @@ import {
   initializeAtPrintTime,
   renewDates,
   selectActiveLabel,
+  selectActiveNames,
   selectAtPrintTimeState,
   setActiveInputId,
   updateInputValue,
@@ -25,9 +28,10 @@ import type { Opening } from "./initialize";
 import type { FlowLabel } from "./inputs";
 import { findNextInput } from "./nextInput";
 import { parseProductVariables } from "./productVariables";
-import { createPreviewContext, createRenderContextFromState } from "./renderContext";
+import { createLabelContext, createPreviewContext, createRenderContextFromState } from "./renderContext";
 
 const time = driveClock();
+const database = emptyDatabase();
 
 interface ItemOf {
   readonly type: string;
@@ -201,12 +205,13 @@ test("labels get what is entered, as they print it", () => {
   expect(createRenderContextFromState(flow.flow).tryEvaluate("=Weight * 2")).toBe(5);
 });
 
-test("of several labels that get what is entered, the first one is shown", () => {
+test("of several labels that get what is entered, the first one is shown, and all are named", () => {
   const [one, two, three] = ["A", "B", "C"].map((name) => labelWith(name, name === "A" ? {} : { guest }));
   const { store } = open([one!, two!, three!]);
-  expect(selectActiveLabel(store.getState())?.name).toBe("B");
+  const shown = () => [selectActiveLabel(store.getState())?.name, selectActiveNames(store.getState())];
+  expect(shown()).toEqual(["B", "B, C"]);
   store.dispatch(setActiveInputId("quantity"));
-  expect(selectActiveLabel(store.getState())?.name).toBe("A");
+  expect(shown()).toEqual(["A", "A, B, C"]);
 });
 
 test("templates that number their items alike ask each for its own", () => {
@@ -307,6 +312,59 @@ test("labels of several products keep their own words", () => {
     Allergens: "Milk",
   });
   expect(variablesOf([labelWith("A", {}, of(soup)), labelWith("B", {}, of(pie))])).toEqual({});
+});
+
+const chooses = { type: "MultiSelectInput", label: "Allergens" };
+const states = { type: "ProductField", product: "Allergens" };
+/** What each label prints for a variable. */
+const printedFor = async ({ flow }: ReturnType<typeof open>, name: string) => {
+  const entered = createRenderContextFromState(flow);
+  const contexts = await getLabelRenderContexts(flow.labels, entered, database.connection);
+  return contexts.map((context) => context.get(name));
+};
+
+test("what is entered for one label of a batch says nothing of another one's product", async () => {
+  const roll = labelWith("Roll", { states }, { product: soup });
+  const note = labelWith("Note", { text: { type: "Text", input: "=Allergens" } });
+  const silent = labelWith("Silent", { states }, { product: pie });
+  const flow = open([labelWith("Tray", { chooses }), roll, silent, note], { products: [soup, pie] });
+  flow.enter("chooses", [{ id: "1", value: "Fish", name: "Fish" }]);
+  expect(await printedFor(flow, "Allergens")).toEqual([["Fish"], "Milk", undefined, ["Fish"]]);
+});
+
+test("a product is chosen for the labels that ask for one or have none", async () => {
+  const salad = { ...pie, productVariables: [{ key: "Allergens", value: "Fish" }] };
+  const flow = open(
+    [
+      labelWith("Salad", { states, guest }, { product: salad }),
+      labelWith("Any", { states }, asksForProduct),
+      labelWith("Its tray", { chooses }),
+    ],
+    { products: [salad] },
+  );
+  const choose = (product: Product) => flow.store.dispatch(updateProductForAllLabels({ product }));
+  const names = () => flow.flow.labels.map(({ product }) => product?.name);
+  flow.enter("guest", "Ana");
+  choose(getCustomProduct());
+  choose(soup);
+  expect(names()).toEqual(["Pie", "Soup", "Soup"]);
+  expect(flow.printed("guest"), "it is for another product").toBe("Ana");
+  expect(await printedFor(flow, "Allergens")).toEqual(["Fish", "Milk", []]);
+  flow.store.dispatch(updateRenderContextVariable({ key: "Allergens", value: "Milk, egg" }));
+  expect(await printedFor(flow, "Allergens")).toEqual(["Fish", "Milk, egg", []]);
+  choose(salad);
+  flow.store.dispatch(updateRenderContextVariable({ key: "Allergens", value: "None" }));
+  expect(await printedFor(flow, "Allergens"), "wherever it stands").toEqual(["None", "None", []]);
+});
+
+test("a weight is entered once, and stated in the unit of each item", () => {
+  const inKilos = { ...weight, defaultUnit: "kg" };
+  const flow = open([
+    labelWith("A", { first: weight, again: inKilos, third: { ...weight, defaultUnit: "ea" } }),
+  ]);
+  flow.enter("first", "2.5");
+  expect(["first", "again", "third"].map((id) => flow.printed(id))).toEqual(["2.5", "1.13", "2.5"]);
+  expect(createLabelContext(flow.flow, flow.flow.labels[0]?.id).tryEvaluate("=Weight * 2")).toBe(5);
 });
 
 test("in a batch of several products, what a template works out goes by the label's own", () => {

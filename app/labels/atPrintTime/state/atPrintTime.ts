@@ -3,17 +3,26 @@ import { getId } from "../../../core/globalId";
 import { createReducer } from "../../../core/store/createReducer";
 import type { StoreModule } from "../../../core/store/dynamicStore";
 import type { State } from "../../../core/store/state";
+import { getDelimitedList } from "../../../core/text/text";
 import { RenderContext } from "../../../rendering/values/RenderContext";
 import { reset } from "../../../state/startup";
 import {
   type AtPrintTimeState,
+  findSharedProduct,
   getProductVariables,
   initialState,
   type Product,
   type Tare,
 } from "./AtPrintTimeState";
 import { getFirstValue, handleInitialize, type Opening } from "./initialize";
-import { asksFor, type AtPrintTimeInput, StaticInputItem, type ValueOrUpdater } from "./inputs";
+import {
+  asksFor,
+  type AtPrintTimeInput,
+  type FlowLabel,
+  isProductVariable,
+  StaticInputItem,
+  type ValueOrUpdater,
+} from "./inputs";
 import { updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 
@@ -32,7 +41,7 @@ export const updateInputValue = createAction<{
 }>("UPDATE_INPUT_VALUE");
 export const updateItemOrder = createAction<readonly string[]>("UPDATE_ITEM_ORDER");
 export const updateSelectedPrinter = createAction<{ readonly printerId: string }>("UPDATE_SELECTED_PRINTER");
-/** Sets the product of all labels. What was entered about another product is dropped. */
+/** Sets the product of all labels but those that keep their own. What was entered about another product is dropped. */
 export const updateProductForAllLabels = createAction<{ readonly product: Product }>(
   "UPDATE_PRODUCT_FOR_ALL_LABELS",
 );
@@ -91,12 +100,16 @@ const atPrintTimeReducer = createReducer<AtPrintTimeState>(initialState, (builde
       const asked = state.inputs[StaticInputItem.Product];
       const chosen: AtPrintTimeState = {
         ...state,
-        labels: state.labels.map((label) => ({ ...label, product: { id: product.id, name: product.name } })),
+        labels: state.labels.map((label) =>
+          label.keepsProduct ? label : { ...label, product: { id: product.id, name: product.name } },
+        ),
         products: { ...state.products, ...(id && { [id]: product }) },
         inputs: asked ? { ...state.inputs, [asked.id]: { ...asked, value: product.id } } : state.inputs,
         renderContextConfig: { renderContextVariables: getProductVariables(product) },
       };
-      return resetInputs(chosen, () => true);
+      return resetInputs(chosen, (input) =>
+        state.labels.some((label) => !label.keepsProduct && asksFor(label, input)),
+      );
     })
     .addCase(updateRenderContextVariable, (state, { payload: { key, value } }) => {
       const { renderContextVariables } = state.renderContextConfig;
@@ -117,6 +130,8 @@ export const AtPrintTimeModule: StoreModule = {
 export const selectAtPrintTimeState = ({ atPrintTime }: State): AtPrintTimeState =>
   atPrintTime ?? initialState;
 export const selectLabels = (state: State) => selectAtPrintTimeState(state).labels;
+/** The product that people have chosen, or that came with all labels. */
+export const selectSharedProduct = (state: State) => findSharedProduct(selectAtPrintTimeState(state));
 export const selectInputs = (state: State) => selectAtPrintTimeState(state).inputs;
 export const selectInput = (id: string) => (state: State) => selectInputs(state)[id];
 export const selectInputOrder = (state: State) => selectAtPrintTimeState(state).inputOrder;
@@ -139,9 +154,14 @@ export const selectSelectedPrinter = (state: State) => selectPrintConfig(state).
 export const selectRenderContextVariables = (state: State) =>
   selectAtPrintTimeState(state).renderContextConfig.renderContextVariables;
 
-/** The first label with the active input. */
-export const selectActiveLabel = (state: State) => {
+/** The labels that get what is entered now. */
+const findActiveLabels = (state: State): readonly FlowLabel[] => {
+  const { labels, activeInputId = "" } = selectAtPrintTimeState(state);
   const input = selectActiveInput(state);
-  const labels = selectLabels(state);
-  return labels.find((label) => input && asksFor(label, input)) ?? labels[0];
+  if (input?.labelId) return labels.filter((label) => asksFor(label, input));
+  const isOfProduct = activeInputId === StaticInputItem.Product || isProductVariable(activeInputId);
+  return isOfProduct ? labels.filter(({ keepsProduct }) => !keepsProduct) : labels;
 };
+export const selectActiveLabel = (state: State) => findActiveLabels(state)[0];
+export const selectActiveNames = (state: State): string =>
+  getDelimitedList(findActiveLabels(state).map(({ name }) => name));

@@ -141,9 +141,13 @@ const createStaticInput = (
 /** The state with which the flow opens: its inputs and their order. */
 export function handleInitialize(opening: Opening): AtPrintTimeState {
   const { autoPrint, preferences, paper, quantity = initialState.config.quantity } = opening;
-  const labels = opening.labels.map((label) => withSize(label, paper));
+  const asksForProduct = ({ templateVars }: FlowLabel) => Boolean(templateVars?.determineProductAtPrintTime);
+  const determineProductAtPrintTime = opening.labels.some(asksForProduct);
+  const labels = opening.labels.map((label) => ({
+    ...withSize(label, paper),
+    keepsProduct: determineProductAtPrintTime && Boolean(label.product?.id) && !asksForProduct(label),
+  }));
   const products = Object.fromEntries(opening.products.map((product) => [getId(product.id) ?? "", product]));
-  const determineProductAtPrintTime = labels.some((label) => label.templateVars?.determineProductAtPrintTime);
 
   const { filled, empty } = collectItems(labels);
   const items = [...filled, ...empty];

@@ -40,6 +40,8 @@ export interface FlowLabel extends Omit<Label, "template" | "templateVars"> {
     readonly templateVars?: TemplateSettings | null;
   };
   readonly templateVars?: LabelTemplateVars | null;
+  /** It came with a product, and isn't among the labels for which people choose one. */
+  readonly keepsProduct?: boolean;
 }
 
 export interface ChosenOption {

@@ -1,5 +1,6 @@
 import { compareNaturally } from "../../../core/text/naturalOrder";
 import { isInputType, ItemType } from "../../../rendering/document/ItemType";
+import type { ItemSettings } from "../../../rendering/document/template";
 import { RenderContext } from "../../../rendering/values/RenderContext";
 import { type FlowLabel, itemsOf, settingsOf } from "./inputs";
 
@@ -11,21 +12,28 @@ const findVariables = (value: unknown): readonly string[] =>
     ? Object.values(value).flatMap(parseVariables)
     : parseVariables(value);
 
+const findItems = (label: FlowLabel, isWanted: (type: string) => boolean): readonly ItemSettings[] =>
+  Object.entries(itemsOf(label)).flatMap(([id, { type }]) => (isWanted(type) ? [settingsOf(label, id)] : []));
+
+const isProductField = (type: string) => type === ItemType.ProductField;
+
+/** The names of the variables that a label states as its product's own. */
+export const findProductFields = (label: FlowLabel): readonly string[] =>
+  findItems(label, isProductField).map(({ product }) => nameOf(product));
+
 /** The names of the product's variables that a label uses, without those that are asked for. */
 export function parseProductVariables(label: FlowLabel): readonly string[] {
-  const items = Object.entries(itemsOf(label)).map(([id, { type }]) => ({
-    type,
-    settings: settingsOf(label, id),
-  }));
-  const asked = items.filter(({ type }) => isInputType(type)).map(({ settings }) => nameOf(settings.label));
-  const used = items.flatMap(({ type, settings }) =>
-    type === ItemType.ProductField
-      ? [nameOf(settings.product)]
-      : Object.values(settings)
-          .flatMap(findVariables)
-          .filter((name) => !asked.includes(name)),
-  );
-  return [...new Set(used)].filter(Boolean).toSorted(compareNaturally);
+  const asked = findItems(label, isInputType).map((settings) => nameOf(settings.label));
+  const used = findItems(label, (type) => !isProductField(type))
+    .flatMap((settings) => Object.values(settings))
+    .flatMap(findVariables)
+    .filter((name) => !asked.includes(name));
+  return [...new Set([...findProductFields(label), ...used])].filter(Boolean).toSorted(compareNaturally);
 }
+
+/** The names that people can change, with a product that all but some labels share. */
+export const findSharedVariables = (labels: readonly FlowLabel[]): readonly string[] => [
+  ...new Set(labels.filter(({ keepsProduct }) => !keepsProduct).flatMap(parseProductVariables)),
+];
 
 const nameOf = (label: unknown): string => (typeof label === "string" ? transformKey(label) : "");

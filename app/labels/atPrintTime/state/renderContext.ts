@@ -1,22 +1,64 @@
 import { getId } from "../../../core/globalId";
+import { isUnitOfMass } from "../../../core/numbers/mass";
 import { ItemType } from "../../../rendering/document/ItemType";
-import { RenderContext } from "../../../rendering/values/RenderContext";
-import { type AtPrintTimeState, getProductVariables } from "./AtPrintTimeState";
+import { RenderContext, type Variable } from "../../../rendering/values/RenderContext";
+import { mass } from "../../../scale/mass";
+import { type AtPrintTimeState, findSharedProduct, getProductVariables } from "./AtPrintTimeState";
 import {
   asksFor,
   type AtPrintTimeInput,
   type FlowLabel,
+  getPropertiesFromTemplateVars,
   itemsOf,
   settingsOf,
   StaticInputItem,
 } from "./inputs";
-import { parseProductVariables } from "./productVariables";
+import { findProductFields, findSharedVariables } from "./productVariables";
 import { resolveInputValue } from "./values";
 
-type Filled = Pick<AtPrintTimeState, "labels" | "inputs" | "renderContextConfig">;
+type Filled = Pick<AtPrintTimeState, "labels" | "inputs" | "products" | "renderContextConfig">;
+
+const unitOf = (config: AtPrintTimeInput["weightScaleConfig"]) => config?.unit.toLowerCase() ?? "";
+
+/** An input's value as one item of a label states it: a weight may have another unit there than where people enter it. */
+function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: string) {
+  const value = resolveInputValue(input);
+  const { weightScaleConfig } = getPropertiesFromTemplateVars(input.type, settingsOf(label, itemId));
+  const from = unitOf(input.weightScaleConfig);
+  const to = unitOf(weightScaleConfig);
+  if (value === "" || from === to || !isUnitOfMass(from) || !isUnitOfMass(to)) return value;
+  return mass(Number(value), from).as(to).format(weightScaleConfig?.precision);
+}
+
+/**
+ * The variables for the formulas of one label. What it asks for counts most, then what people have changed of its product,
+ * then the product itself. What only others ask for is known to formulas where the product has nothing of that name.
+ */
+function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[] {
+  const { inputs, products, renderContextConfig } = state;
+  const entered = Object.values(inputs).filter((input) => input.labelId && input.label);
+  const fields = findProductFields(label);
+  const others = entered.filter(
+    (input) => !asksFor(label, input) && !fields.includes(RenderContext.transformKey(input.label)),
+  );
+  const own = entered.filter((input) => asksFor(label, input));
+  const productId = getId(label.product?.id);
+  const product = products[productId ?? ""];
+  const isShared = !label.keepsProduct || productId === getId(findSharedProduct(state)?.id);
+  const ofProduct = {
+    ...(product && getProductVariables(product)),
+    ...(isShared && renderContextConfig.renderContextVariables),
+  };
+  return [
+    ...others.map((input) => ({ key: input.label, value: resolveInputValue(input) })),
+    ...Object.entries(ofProduct).map(([key, value]) => ({ key, value })),
+    ...own.map((input) => ({ key: input.label, value: getItemValue(input, label, input.itemId ?? "") })),
+  ];
+}
 
 /** The variables for all labels of the print. Formulas find each input by its name. */
-export function createRenderContextFromState({ labels, inputs, renderContextConfig }: Filled): RenderContext {
+export function createRenderContextFromState(state: Filled): RenderContext {
+  const { labels, inputs, renderContextConfig } = state;
   const entered = Object.values(inputs).filter(({ labelId, label }) => labelId && label);
   return new RenderContext(
     [
@@ -24,33 +66,22 @@ export function createRenderContextFromState({ labels, inputs, renderContextConf
       ...entered.map((input) => [input.label, resolveInputValue(input)] as const),
     ],
     labels,
+    new Map(labels.map((label) => [label.id, getLabelVariables(state, label)])),
   );
 }
 
-/**
- * The variables for the formulas of one label: those of its own product, and over them what was entered for the print.
- */
-export function createLabelContext(
-  { products, ...state }: Filled & Pick<AtPrintTimeState, "products">,
-  labelId: string | undefined,
-): RenderContext {
+export function createLabelContext(state: Filled, labelId: string | undefined): RenderContext {
   const label = state.labels.find(({ id }) => id === labelId);
-  if (!label) return createRenderContextFromState(state);
-  const product = products[getId(label.product?.id) ?? ""];
-  const own = product && getProductVariables(product);
-  const entered = state.renderContextConfig.renderContextVariables;
-  return createRenderContextFromState({
-    ...state,
-    labels: [label],
-    renderContextConfig: { renderContextVariables: { ...own, ...entered } },
-  });
+  return label
+    ? new RenderContext(getLabelVariables(state, label), [label])
+    : createRenderContextFromState(state);
 }
 
 /** The variables for the preview. Until a product is chosen, its variables are blank, and nobody can print. */
 export function createPreviewContext(state: Filled): RenderContext {
   const product = state.inputs[StaticInputItem.Product];
   if (!product || product.value) return createRenderContextFromState(state);
-  const blank = Object.fromEntries(state.labels.flatMap(parseProductVariables).map((key) => [key, ""]));
+  const blank = Object.fromEntries(findSharedVariables(state.labels).map((key) => [key, ""]));
   const entered = state.renderContextConfig.renderContextVariables;
   return createRenderContextFromState({
     ...state,
@@ -63,7 +94,6 @@ export function updateLabelTemplateVarValue(
   labels: readonly FlowLabel[],
   input: AtPrintTimeInput,
 ): readonly FlowLabel[] {
-  const value = resolveInputValue(input);
   return labels.map((label) => {
     if (!asksFor(label, input)) return label;
     // Weights of the same name are asked for once.
@@ -72,7 +102,7 @@ export function updateLabelTemplateVarValue(
       (input.type === ItemType.WeightInput && asksFor(label, { ...input, itemId }));
     const changed = Object.keys(itemsOf(label))
       .filter(isSame)
-      .map((id) => [id, { ...settingsOf(label, id), input: value }]);
+      .map((id) => [id, { ...settingsOf(label, id), input: getItemValue(input, label, id) }]);
     const templateVars = { ...label.template.templateVars, ...Object.fromEntries(changed) };
     return { ...label, template: { ...label.template, templateVars } };
   });
