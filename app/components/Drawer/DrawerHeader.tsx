@@ -25,6 +25,8 @@ interface Props {
   readonly headerColor?: string;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly titleStyle?: StyleProp<TextStyle>;
+  /** The title is cut off after so many lines. 0 lets it have as many as it needs. */
+  readonly titleLines?: number;
   /** Begins the test ids of the close control and the title. */
   readonly testID?: string;
 }
@@ -44,6 +46,7 @@ export const DrawerHeader = ({
   headerColor,
   containerStyle,
   titleStyle,
+  titleLines = 2,
   testID,
 }: Props) => {
   const { colors } = useAppTheme();
@@ -73,7 +76,11 @@ export const DrawerHeader = ({
       ) : (
         // The title is only hidden during a search, since it names the drawer for screen readers.
         <View style={[styles.title, isSearching && styles.hidden]}>
-          <DialogTitle testID={testID && `${testID}-title`} style={[{ color }, titleStyle]}>
+          <DialogTitle
+            testID={testID && `${testID}-title`}
+            numberOfLines={titleLines}
+            style={[{ color }, titleStyle]}
+          >
             {title}
           </DialogTitle>
         </View>
@@ -117,6 +124,6 @@ const styles = StyleSheet.create({
     columnGap: 8,
     paddingHorizontal: 8,
   },
-  title: { flex: 1, minWidth: 72, paddingLeft: 8 },
+  title: { flex: 1, minWidth: 72, paddingVertical: 4, paddingLeft: 8 },
   hidden: { display: "none" },
 });

@@ -28,6 +28,7 @@ export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
     <View style={styles.screen}>
       <DrawerHeader
         title={title}
+        titleLines={0}
         onClose={onClose}
         rightItem={
           <Button asLink onPress={() => setIsPreviewOpen(true)}>
@@ -52,6 +53,7 @@ const PrintPreviewModal = ({ title, close }: PreviewProps) => (
     <View style={styles.screen}>
       <DrawerHeader
         title={title}
+        titleLines={0}
         closeIcon="arrow-left"
         onClose={close}
         rightItem={

@@ -41,6 +41,7 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
         <>
           <DrawerHeader
             title={title}
+            titleLines={0}
             onClose={onClose}
             rightItem={
               debugMode.isOffered && (
