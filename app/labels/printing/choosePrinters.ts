@@ -4,6 +4,7 @@ import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { choosePrinter } from "../../printing/printers/usualPrinter";
+import { nameOfPaper } from "../../printing/queue/getPrintObject";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
 import type { LabelJobEntry } from "./labelJob";
@@ -62,38 +63,44 @@ export function splitLabels(
   };
 }
 
-interface SizePrinters {
+interface PaperPrinters extends Pick<LabelJobEntry, "labelSize" | "mediaProfile"> {
   readonly printers: readonly PrinterDevice[];
-  /** The id of the stock that the labels ask for, in the database. */
-  readonly mediaProfile?: string | null;
 }
 
-/** Finds printers for labels by their size. The stock that a template asks for is preferred, not required. */
+/**
+ * Finds printers for labels by their size, for each stock that they ask for. The stock itself is preferred, not required.
+ */
 export function getPrintersForLabelsSize(
   labels: readonly Pick<LabelJobEntry, "labelSize" | "mediaProfile">[],
   printers: readonly PrinterDevice[],
 ): {
-  readonly sizesWithPrinter: Readonly<Record<string, SizePrinters>>;
+  /** By the names of the papers. */
+  readonly sizesWithPrinter: Readonly<Record<string, PaperPrinters>>;
   readonly sizesWithoutPrinter: readonly string[];
 } {
-  const sizesWithPrinter: Record<string, SizePrinters> = {};
+  const sizesWithPrinter: Record<string, PaperPrinters> = {};
   const sizesWithoutPrinter = new Set<string>();
   for (const { labelSize, mediaProfile } of labels) {
     const fitting = printers.filter((printer) => printer.labelSize === labelSize);
     if (fitting.length === 0) sizesWithoutPrinter.add(labelSize);
-    else sizesWithPrinter[labelSize] ??= { printers: fitting, mediaProfile };
+    else
+      sizesWithPrinter[nameOfPaper({ labelSize, mediaProfile })] = {
+        labelSize,
+        mediaProfile,
+        printers: fitting,
+      };
   }
   return { sizesWithPrinter, sizesWithoutPrinter: [...sizesWithoutPrinter] };
 }
 
-/** For each size the printer that gets its labels, or null where people have to say which one. */
+/** For each paper the printer that gets its labels, or null where people have to say which one. */
 export const getDefaultPrinters = (
-  sizesWithPrinter: Readonly<Record<string, SizePrinters>>,
+  sizesWithPrinter: Readonly<Record<string, PaperPrinters>>,
   preferences: Preferences,
 ): Readonly<Record<string, PrinterDevice | null>> =>
   Object.fromEntries(
-    Object.entries(sizesWithPrinter).map(([size, { printers, mediaProfile }]) => [
-      size,
-      choosePrinter(printers, size, preferences, mediaProfile) ?? null,
+    Object.entries(sizesWithPrinter).map(([paper, { printers, labelSize, mediaProfile }]) => [
+      paper,
+      choosePrinter(printers, labelSize, preferences, mediaProfile) ?? null,
     ]),
   );

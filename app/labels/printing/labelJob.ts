@@ -12,8 +12,6 @@ type Entry = LabelPrint["jobs"][number];
 /** One label of a job, with what the log tells of it. */
 export interface LabelJobEntry extends Entry {
   readonly labelName: string;
-  /** The id of the stock that the template asks for, in the database. */
-  readonly mediaProfile?: string | null;
   readonly printMargin: Label["template"]["printMargin"];
   readonly source: string;
 }

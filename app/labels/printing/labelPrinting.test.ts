@@ -158,6 +158,12 @@ describe("labels", () => {
     expect(await printed(onStock), "the default, which may have the stock").toBe("counter");
     change(counter, { configuration: { mediaProfile: "freezer" } });
     expect(await printed(onStock), "the one with the stock").toBe("kitchen");
+    change(kitchen, { configuration: { mediaProfile: "prep" } });
+    change(counter, { configuration: { mediaProfile: "freezer" } });
+    const before = [kitchen.labels.length, counter.labels.length];
+    expect(await print([labelOf("ice", { media: { id: "freezer" } }), onStock, soup])).toBe(true);
+    const added = [kitchen, counter].map(({ labels }, at) => labels.length - (before[at] ?? 0));
+    expect(added, "each of a batch").toEqual([1, 2]);
   });
 
   it("that every location has are as large as the chosen paper", async () => {

@@ -113,7 +113,7 @@ export async function printLocally(
     // The chosen printer may have run out of paper since, so its latest status counts.
     const current = printers.find(({ id }) => id === selected.id);
     const local = isCloudPrinter(selected) ? undefined : { [size]: current ?? selected };
-    if (Object.keys(sizesWithPrinter).some((needed) => needed !== size))
+    if (Object.values(sizesWithPrinter).some(({ labelSize: needed }) => needed !== size))
       return refuse(NO_FITTING_PRINTER, assignPrinter(), logPrintStart(local, job));
     if (local) return printOrRefuse(local);
   }
@@ -124,7 +124,7 @@ export async function printLocally(
   async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
     const log = logPrintStart(chosenPrinters, job);
     const ready: Record<string, PrinterDevice> = {};
-    for (const [size, known] of Object.entries(chosenPrinters)) {
+    for (const [paper, known] of Object.entries(chosenPrinters)) {
       const printer = checkIsPrinterReadyToPrint(known) ? known : await askAgain(known, store);
       const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
       if (!checkIsPrinterReadyToPrint(printer)) {
@@ -139,7 +139,7 @@ export async function printLocally(
         await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false };
       }
-      ready[size] = printer;
+      ready[paper] = printer;
     }
     dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log)));
     return { success: true };

@@ -20,10 +20,19 @@ export interface LabelPrint extends Partial<
     /** The id in the database, not the global one. */
     readonly labelId: string;
     readonly labelSize: string;
+    /** The id of the stock that the label asks for, in the database. */
+    readonly mediaProfile?: string | null;
   })[];
 }
 
-type PrintersBySize = Readonly<Record<string, PrinterDevice>>;
+type Paper = Pick<LabelPrint["jobs"][number], "labelSize" | "mediaProfile">;
+
+/** Labels of one size may ask for different stocks, each of which lies in a printer of its own. */
+export const nameOfPaper = ({ labelSize, mediaProfile }: Paper): string =>
+  mediaProfile ? `${labelSize} ${mediaProfile}` : labelSize;
+
+/** The printers by the names of their papers, or by their sizes alone. */
+type Printers = Readonly<Record<string, PrinterDevice>>;
 
 const parse = (text: unknown): unknown => (typeof text === "string" && text ? JSON.parse(text) : text);
 
@@ -38,22 +47,22 @@ export const getLabelsWithParsedTemplateVars = <Label extends PrintLabel>(
   }));
 
 /** Logs the beginning of a job, and gives its log. Without printers, the entry says that the job can't be printed. */
-export const logPrintStart = (printers: PrintersBySize | undefined, job: LabelPrint): JobLog =>
+export const logPrintStart = (printers: Printers | undefined, job: LabelPrint): JobLog =>
   logLabels(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_START, {
     jobId: job.id,
     numberToPrint: job.numberToPrint,
     labelIds: job.jobs.map(({ labelId }) => labelId),
-    printers: Object.entries(printers ?? {}).map(([labelSize, { serial }]) => ({ labelSize, serial })),
+    printers: Object.entries(printers ?? {}).map(([paper, { serial }]) => ({
+      labelSize: paper.split(" ")[0],
+      serial,
+    })),
   });
 
-/**
- * The printer for labels of this size. If there is only one, such as the one that somebody has chosen, it gets all
- * labels.
- */
-const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice => {
+/** The printer with this paper. If there is only one, such as the one that somebody has chosen, it gets all labels. */
+const findPrinter = (printers: Printers, paper: Paper): PrinterDevice => {
   const [first, ...others] = Object.values(printers);
-  const printer = printers[labelSize] ?? (others.length === 0 ? first : undefined);
-  if (!printer) throw new Error(`No printer has labels of ${labelSize}`);
+  const printer = printers[nameOfPaper(paper)] ?? (others.length === 0 ? first : undefined);
+  if (!printer) throw new Error(`No printer has labels of ${paper.labelSize}`);
   return normalizePrinter(printer);
 };
 
@@ -83,18 +92,18 @@ export async function getPlace(): Promise<Pick<PrintObject, "location" | "source
 /** `labels` come in the order of the jobs, or are found by their ids. */
 export async function getPrintObject(
   { jobs, ...print }: LabelPrint,
-  printers: PrintersBySize,
+  printers: Printers,
   labels: readonly PrintLabel[],
   log: JobLog,
   place?: Awaited<ReturnType<typeof getPlace>>,
 ): Promise<PrintObject> {
-  const labelJobs = jobs.map(({ labelId, labelSize, ...job }, at): LabelJob => {
+  const labelJobs = jobs.map(({ labelId, labelSize, mediaProfile, ...job }, at): LabelJob => {
     // A label that was made for this print isn't in the database, and is named by `LABEL_ID_NOT_AVAILABLE`.
     const isIt = (label?: PrintLabel) =>
       label !== undefined && (getId(label.id) || LABEL_ID_NOT_AVAILABLE) === labelId;
     const label = isIt(labels[at]) ? labels[at] : labels.find(isIt);
     if (!label) throw new Error(`There is no label ${labelId}`);
-    return { ...job, label, printer: findPrinter(printers, labelSize) };
+    return { ...job, label, printer: findPrinter(printers, { labelSize, mediaProfile }) };
   });
   const [first] = labelJobs;
   if (!first) throw new Error("There is nothing to print");

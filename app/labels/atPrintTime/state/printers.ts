@@ -1,13 +1,9 @@
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
+import { choosePrinter } from "../../../printing/printers/usualPrinter";
 import type { Preferences } from "../../../state/settings/preferences";
-import {
-  type AnyPrinter,
-  getDefaultPrinters,
-  isCloudPrinter,
-  isOnlyHere,
-} from "../../printing/choosePrinters";
+import { type AnyPrinter, isCloudPrinter, isOnlyHere } from "../../printing/choosePrinters";
 import type { FlowLabel } from "./inputs";
 
 export const getAllLabelSizes = (labels: readonly FlowLabel[]): readonly string[] => [
@@ -43,6 +39,5 @@ export function getPreferredPrinter(
   preferences: Preferences,
 ): AnyPrinter | undefined {
   const local = printers.flatMap((printer) => (isCloudPrinter(printer) ? [] : [printer]));
-  const sizes = { [labelSize]: { printers: local, mediaProfile: template.media?.id } };
-  return getDefaultPrinters(sizes, preferences)[labelSize] ?? printers[0];
+  return choosePrinter(local, labelSize, preferences, template.media?.id) ?? printers[0];
 }

@@ -3,8 +3,9 @@ import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { selectZebraPrinters } from "../../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../../peripherals/state/printers";
+import { choosePrinter } from "../../../printing/printers/usualPrinter";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
-import { type AnyPrinter, getDefaultPrinters, isCloudPrinter } from "../../printing/choosePrinters";
+import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
 
 export const getPrinterStatus = (printer: AnyPrinter): PrinterStatus | null | undefined =>
   isCloudPrinter(printer) ? printer.lastKnownStatus : printer.printerStatus;
@@ -24,6 +25,5 @@ export const selectStatusForLabel =
     const hasSize = ({ labelSize }: AnyPrinter) => labelSize === size;
     const printers = selectZebraPrinters(state).filter(hasSize);
     if (printers.length === 0) return selectCloudPrinters(state).find(hasSize)?.lastKnownStatus;
-    const sizes = { [size]: { printers, mediaProfile: media?.id } };
-    return getDefaultPrinters(sizes, selectDevicePreferences(state))[size]?.printerStatus;
+    return choosePrinter(printers, size, selectDevicePreferences(state), media?.id)?.printerStatus;
   };
