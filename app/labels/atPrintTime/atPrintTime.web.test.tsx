@@ -258,7 +258,7 @@ test("on a phone the keyboard of the flow writes words, and the options say what
     applyMax: true,
     maxSelections: 1,
   };
-  const { store } = open(labelWith({ guest: { type: "TextInput", label: "Guest" }, options }));
+  const { store, answers } = open(labelWith({ guest: { type: "TextInput", label: "Guest" }, options }));
   await press("A", "n", "a", "space", "alt", "2", "backspace", "7", "return");
   await expect.element(field("Guest")).toHaveValue("Ana 7");
   await expect.element(page.getByRole("group", { name: "Contains" })).toHaveFocus();
@@ -275,6 +275,12 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", true));
   await press("Print");
   await expect.poll(() => inputOf("options")).toEqual(["Soy"]);
+  // The company has withdrawn it.
+  answers.labelOptionSet = { ...labelOptionSet, options: labelOptionSet.options.slice(0, 2) };
+  await press("Print");
+  await expect
+    .element(page.getByText("This label has changed. Close it to see how it is now."))
+    .toBeVisible();
   await press("Close");
   await expect.element(field("Guest")).not.toBeInTheDocument();
 });

@@ -2,6 +2,7 @@ import { getId } from "../../core/globalId";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import type { Label } from "../printing/PrintRequest";
+import { readOffered } from "./inputs/optionSet";
 import { readProducts } from "./products/readProducts";
 import {
   type AtPrintTimeState,
@@ -9,6 +10,7 @@ import {
   getProductVariables,
   type Product,
 } from "./state/AtPrintTimeState";
+import type { AtPrintTimeInput, ChosenOption } from "./state/inputs";
 
 /** Without the layout that prints store beside the label's values. */
 const getContents = ({ name, product, templateVars, template }: Label) => [
@@ -22,10 +24,18 @@ const getContents = ({ name, product, templateVars, template }: Label) => [
 const getFacts = (products: readonly Product[]) =>
   Object.fromEntries(products.map((product) => [product.id, getProductVariables(product)]));
 
-/** Whether these labels, and the products that they are for by now, would still be read as they were in the flow. */
+/** Whether all chosen options are still offered as they were. */
+async function areOffered({ value, multiSelectConfig }: AtPrintTimeInput): Promise<boolean> {
+  const chosen = multiSelectConfig ? (value as readonly ChosenOption[]) : [];
+  if (chosen.length === 0) return true;
+  const offered = await readOffered(multiSelectConfig?.optionListId ?? "");
+  return chosen.every((option) => offered.some((other) => isDeepEqual(other, option)));
+}
+
+/** Whether all that the labels say would still be read as it was in the flow: they, their products, and chosen options. */
 export async function isStillCurrent(
   opened: readonly Label[],
-  { labels, products }: Pick<AtPrintTimeState, "labels" | "products">,
+  { labels, products, inputs }: Pick<AtPrintTimeState, "labels" | "products" | "inputs">,
   fetchLabelDetails: LabelPrinting["fetchLabelDetails"],
 ): Promise<boolean> {
   const custom = getCustomProduct().id;
@@ -35,7 +45,9 @@ export async function isStillCurrent(
   try {
     const latest = await Promise.all(opened.map(fetchLabelDetails));
     const latestProducts = await readProducts(stated.map(({ id }) => id));
+    const isOffered = await Promise.all(Object.values(inputs).map(areOffered));
     return (
+      isOffered.every(Boolean) &&
       isDeepEqual(latest.map(getContents), opened.map(getContents)) &&
       isDeepEqual(getFacts(latestProducts), getFacts(stated))
     );
