@@ -72,6 +72,28 @@ test("what is typed stays in its row when others come in above it", async () => 
   expect(grid.current?.getData().map(({ amount }) => amount)).toEqual([1, 5, 12, 12]);
 });
 
+test("cells without an edit, or whose edit has served, follow their row", async () => {
+  const rename = (name: string) => draw(data.map((row) => (row.id === "a" ? { ...row, name } : row)));
+  await cell("Product: Rice").click();
+  await editor("Product").fill("Rice, wild");
+  await editor("Product").fill("Rice");
+  rename("Rye");
+  await cell("Rye, Amount: 5").click();
+  await editor("Rye, Amount").fill("6");
+  await cell("Product: Rye").click();
+  await editor("Product").fill("Wild rice");
+  // Sorts with the edits.
+  await cell("Amount").click();
+  const [served] = grid.current?.getData() ?? [];
+  rename("Oats");
+  await cell("Wild rice, Amount: 6").click();
+  await editor("Wild rice, Amount").fill("7");
+  await cell("Product: Wild rice").click();
+  if (served) grid.current?.dropEdits(served);
+  await expect.element(cell("Product: Oats")).toBeVisible();
+  await expect.element(cell("Oats, Amount: 7")).toBeVisible();
+});
+
 test("chooses from a searched menu, and shows a value that is not in it", async () => {
   await expect.element(cell("Bread, Unit: Crate")).toBeVisible();
   await cell("Rice, Unit: Box").click();

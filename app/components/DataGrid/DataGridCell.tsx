@@ -13,6 +13,8 @@ import type { CellValidation, DataGridColumn, GridRow } from "./types";
 interface Props {
   readonly column: DataGridColumn;
   readonly row: GridRow;
+  /** The cell's value without an edit. */
+  readonly given: unknown;
   /** The text of the row's first cell. Screen readers read it with each cell, since they read one cell at a time. */
   readonly rowName?: string;
   readonly selected: boolean;
@@ -21,7 +23,7 @@ interface Props {
 
 const RENDERERS = { datetime: DateTimeCell, select: SelectCellRenderer } as const;
 
-const Cell = ({ column, row, rowName, selected, selectNext }: Props) => {
+const Cell = ({ column, row, given, rowName, selected, selectNext }: Props) => {
   const { key, onChange, cellRenderer, ...rest } = column;
   const styles = useDynamicStyleSheet(sheet);
   const store = useGridStore();
@@ -43,7 +45,7 @@ const Cell = ({ column, row, rowName, selected, selectNext }: Props) => {
         selected={selected}
         onPress={press}
         onChange={(next) => {
-          store.setValue(row.id, key, next);
+          store.setValue(row.id, key, next, given);
           onChange?.(next, { ...row, [key]: next });
         }}
         onSubmitEditing={selectNext}

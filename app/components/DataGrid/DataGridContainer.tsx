@@ -15,8 +15,8 @@ export interface DataGridRef {
   /** All rows in the order in which they were given, with what people changed. */
   getData(): readonly GridRow[];
   checkHasChanges(): boolean;
-  /** Changes a value as if somebody had entered it. */
-  setValue(rowId: string, key: string, value: unknown): void;
+  /** Drops the edits that a row from `getData` came with, once they have served. What was changed since then stays. */
+  dropEdits(row: GridRow): void;
 }
 
 interface Props {
@@ -38,18 +38,20 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
   const [store] = useState(createGridStore);
   const [sort, setSort] = useState<Sort | null>(defaultSort ?? null);
   // Sorts by what people see, so with their edits. A new edit leaves its row where it is.
-  const rows = useMemo(
-    () => orderRows(store.withDrafts(data), columns, search, sort),
-    [store, data, columns, search, sort],
-  );
+  const rows = useMemo(() => {
+    const given = new Map(data.map((row) => [row.id, row]));
+    return orderRows(store.withDrafts(data), columns, search, sort).map((row) => given.get(row.id) ?? row);
+  }, [store, data, columns, search, sort]);
   useImperativeHandle(ref, () => ({
     getData: () => store.withDrafts(data),
     checkHasChanges: () => store.hasChanges(data),
-    setValue: store.setValue,
+    dropEdits: store.dropEdits,
   }));
 
   const tell = useEffectEvent(() => onChange?.());
   useEffect(() => {
+    // The table may have been out of sight with its edits.
+    tell();
     const stop = store.subscribe(() => tell());
     return () => {
       stop();

@@ -27,6 +27,7 @@ const Row = ({ row, columns, selectNext }: Props) => {
           key={column.key}
           column={column}
           row={current}
+          given={row[column.key]}
           rowName={index > 0 ? name : undefined}
           selected={column.key === selected}
           selectNext={selectNext}

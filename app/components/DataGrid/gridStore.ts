@@ -26,8 +26,19 @@ export const createGridStore = () => {
   return {
     subscribe: changes.add,
     getDraft: (rowId: string): Draft | undefined => drafts.get(rowId),
-    setValue: (rowId: string, key: string, value: unknown): void => {
-      drafts.set(rowId, { ...drafts.get(rowId), [key]: value });
+    /** `given` is what the cell had without an edit. Once it has that again, it follows its row as before. */
+    setValue: (rowId: string, key: string, value: unknown, given: unknown): void => {
+      const { [key]: _before, ...others } = drafts.get(rowId) ?? {};
+      drafts.set(rowId, value === (given ?? "") ? others : { ...others, [key]: value });
+      changes.tell();
+    },
+    /** Drops the edits that a row from `withDrafts` came with. What was changed since then stays. */
+    dropEdits: (row: GridRow): void => {
+      const draft = drafts.get(row.id) ?? {};
+      const isDropped = (key: string) => key in draft && draft[key] === row[key];
+      drafts.set(row.id, Object.fromEntries(Object.entries(draft).filter(([key]) => !isDropped(key))));
+      // An open cell would still show what it was opened with.
+      if (selected?.[0] === row.id && isDropped(selected[1])) selected = null;
       changes.tell();
     },
     /** The rows with the edits laid over them. */

@@ -7,11 +7,12 @@ import { DataGridContainer, type DataGridRef } from "../../../components/DataGri
 import { Page } from "../../../components/Page";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { useUnsaved } from "../../../components/useUnsaved";
+import { useKeptOpen, useUnsaved } from "../../../components/useUnsaved";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { endWaiting, useHistory } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
@@ -19,7 +20,8 @@ import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { PrintQueueIcon } from "../../components/printers/PrintQueueIcon";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import type { ProductsMainQuery } from "./__generated__/ProductsMainQuery.graphql";
-import { createColumns, createRows, getPrintRows } from "./grid";
+import { createColumns, createRows, getPrintRows, hasEntries } from "./grid";
+import { KeptForPerson } from "./KeptForPerson";
 import { printProducts } from "./printProducts";
 import { getProductTemplates, type ProductTemplate } from "./templates";
 
@@ -62,7 +64,14 @@ const productsQuery = graphql`
 const selectColumns = (state: State) => selectDevicePreferences(state).productsGrid.columns;
 
 /** A table of all products, to print labels for many of them at once. */
-const ProductsMain = () => {
+const ProductsMain = () => (
+  <KeptForPerson title={t("Products")}>
+    <ProductsTable />
+  </KeptForPerson>
+);
+
+const ProductsTable = () => {
+  const history = useHistory();
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
   const { printLabels } = useLabelPrinting();
@@ -108,27 +117,42 @@ const ProductsMain = () => {
       const chosen = keys.map((key) => ({ key }));
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
-  const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
   const [hasNumbers, setHasNumbers] = useState(false);
+  const [isEdited, setIsEdited] = useState(false);
+  const noteEdits = () => {
+    const current = grid.current?.getData() ?? [];
+    setHasNumbers(getPrintRows(current, selected).length > 0);
+    setIsEdited(hasEntries(current, rows));
+  };
   useUnsaved(hasNumbers, (mayDrop) =>
     mayDrop({
       title: t("Discard these numbers?"),
       text: t("Their labels are not printed yet."),
     }),
   );
+  // Without a number, too, a change waits for whoever has made it.
+  useKeptOpen(isEdited);
   const print = async () => {
-    const wanted = getWanted();
-    if (wanted.length === 0) return SnackbarManager.show(t("Enter how many labels each product needs."));
+    // Its person may be signed out before all is printed, and the table out of sight.
+    const table = grid.current;
+    const current = table?.getData() ?? [];
+    const wanted = getPrintRows(current, selected);
+    if (!table || wanted.length === 0)
+      return SnackbarManager.show(t("Enter how many labels each product needs."));
     setIsPrinting(true);
     const hasFailed = await printProducts(
       wanted,
       new Map(labelOptionSets?.map(({ id, options }) => [id, options ?? []])),
       dbManager.connections.read,
       { printLabels },
-      // Clears the numbers that were printed, so that the others are left for another try.
-      ({ id }) => grid.current?.setValue(id, "quantity", null),
+      // What was entered is for one print. Rows that were not printed keep it for another try.
+      ({ id }) => {
+        const printed = current.find((row) => row.id === id);
+        if (printed) table.dropEdits(printed);
+      },
     );
     setIsPrinting(false);
+    if (!hasEntries(table.getData(), rows)) endWaiting(history);
     if (hasFailed) SnackbarManager.show(t("Some labels could not be printed."));
   };
 
@@ -171,7 +195,7 @@ const ProductsMain = () => {
                 data={rows}
                 columns={columns}
                 search={search}
-                onChange={() => setHasNumbers(getWanted().length > 0)}
+                onChange={noteEdits}
               />
               <BottomActionButton
                 buttonText={t("Print")}
