@@ -94,7 +94,11 @@ export const Screens = ({ children }: { readonly children: ReactNode }) => {
   const all = useSyncExternalStore(screens.subscribe, screens.getAll);
   const returning = all.find(
     ({ waiting, history: { location: place } }) =>
-      waiting && waiting.personId === personId && (location === waiting.door || isSamePage(place, location)),
+      waiting &&
+      waiting.personId === personId &&
+      // What was entered there without a sign-in would be lost.
+      !history.unsaved.isThere() &&
+      (location === waiting.door || isSamePage(place, location)),
   );
   // Its way is back before anybody sees it.
   useLayoutEffect(() => {

@@ -132,3 +132,21 @@ test("changes are for one print and one person", async () => {
   end();
   await expect.poll(isAnythingUnsaved).toBe(false);
 });
+
+test("numbers entered without a sign-in stay when somebody is back for whom others wait", async () => {
+  const { signIn, signOut } = await open();
+  signIn();
+  await openProducts();
+  await type("Pie, Quantity", "1");
+  signOut();
+  await time.advance(0);
+  await chooseLabels();
+  await type("Soup, Quantity", "7");
+  signIn();
+  await button("Continue").click();
+  await button("Keep editing").click();
+  await expect.element(button("Soup, Quantity: 7")).toBeVisible();
+  await button("Continue").click();
+  await button("Discard").click();
+  await expect.element(button("Pie, Quantity: 1")).toBeVisible();
+});
