@@ -29,12 +29,14 @@ test("each product has a label of its own, with what was chosen for it", async (
         width: 2,
         height: 1,
         requiresAuth: 1,
+        labelMediaParentId: "freezer",
         template: "{}",
         templateVars: JSON.stringify(templateVars),
       },
       { id: "t0", parentId: "t0", width: 4, height: 4, template: "{}", active: 0 },
       { id: "t2", width: 9, height: 9, template: "{}" },
     ],
+    LabelMedia: [{ id: "stock", parentId: "freezer" }],
   });
   const printLabels = vi.fn(
     async ({ labels }: PrintRequest) => labels[0]?.template.id === toGlobalId("LabelTemplate", "t1"),
@@ -65,7 +67,7 @@ test("each product has a label of its own, with what was chosen for it", async (
     labels: [
       {
         product: { id: "Soup", name: "Soup" },
-        template: { width: 2, height: 1, requiresAuth: true },
+        template: { width: 2, height: 1, requiresAuth: true, media: { id: "stock" } },
       },
     ],
   });

@@ -82,6 +82,7 @@ async function createRequest(
           height: details.height,
           printMargin: details.printMargin,
           requiresAuth: details.requiresAuth,
+          media: details.media,
         },
         templateVars: {},
         product: { id, name },
