@@ -32,7 +32,7 @@ async function areOffered({ value, multiSelectConfig }: AtPrintTimeInput): Promi
   return chosen.every((option) => offered.some((other) => isDeepEqual(other, option)));
 }
 
-/** Whether all that the labels say would still be read as it was in the flow: they, their products, and chosen options. */
+/** Whether these labels, their products and the chosen options would still be read as they are in the flow. */
 export async function isStillCurrent(
   opened: readonly Label[],
   { labels, products, inputs }: Pick<AtPrintTimeState, "labels" | "products" | "inputs">,

@@ -30,13 +30,17 @@ function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: string)
   return mass(Number(value), from).as(to).format(weightScaleConfig?.precision);
 }
 
+/** The inputs that formulas can name. */
+const findNamed = ({ inputs }: Filled) =>
+  Object.values(inputs).filter(({ labelId, label }) => labelId && label);
+
 /**
  * The variables for the formulas of one label. What it asks for counts most, then what people have changed of its product,
  * then the product itself. What only others ask for is known to formulas where the product has nothing of that name.
  */
 function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[] {
-  const { inputs, products, renderContextConfig } = state;
-  const entered = Object.values(inputs).filter((input) => input.labelId && input.label);
+  const { products, renderContextConfig } = state;
+  const entered = findNamed(state);
   const fields = findProductFields(label);
   const others = entered.filter(
     (input) => !asksFor(label, input) && !fields.includes(RenderContext.transformKey(input.label)),
@@ -58,12 +62,11 @@ function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[]
 
 /** The variables for all labels of the print. Formulas find each input by its name. */
 export function createRenderContextFromState(state: Filled): RenderContext {
-  const { labels, inputs, renderContextConfig } = state;
-  const entered = Object.values(inputs).filter(({ labelId, label }) => labelId && label);
+  const { labels, renderContextConfig } = state;
   return new RenderContext(
     [
       ...Object.entries(renderContextConfig.renderContextVariables),
-      ...entered.map((input) => [input.label, resolveInputValue(input)] as const),
+      ...findNamed(state).map((input) => [input.label, resolveInputValue(input)] as const),
     ],
     labels,
     new Map(labels.map((label) => [label.id, getLabelVariables(state, label)])),
