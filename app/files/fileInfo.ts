@@ -9,6 +9,8 @@ export interface FileInfo {
   readonly fileExtension?: string | null;
   /** Path of the copy on the device. */
   readonly fileURI?: string | null;
+  /** Tells one version of the copy from the next, which lies at the same path. */
+  readonly downloadTimestamp?: number | null;
   /** Content of a page that the company has written. */
   readonly html?: string | null;
   /** Size of a picture or film, if it was measured. */

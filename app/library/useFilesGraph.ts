@@ -35,6 +35,7 @@ export const useFilesGraph = (): FilesGraph => {
             id
             name
             fileURI
+            downloadTimestamp
             html
             fileExtension
             isActive
@@ -56,6 +57,7 @@ export const useFilesGraph = (): FilesGraph => {
               id
               name
               fileURI
+              downloadTimestamp
               html
               fileExtension
               thumbnail {

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { NETWORK_STATUS } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
+import { files as storage } from "../../platform/files";
 import { updateSyncItem } from "../../state/syncInfo";
 import { addFilesToQueue, FileDownloadStatus } from "../../sync/state/fileDownload";
 import { drawScreen } from "../../testing/screen";
@@ -55,6 +56,41 @@ test("a file on its way says so, can be asked for again, and shows when it has c
   screen.answers.companyFile = { id, html: "" };
   await screen.changeRows();
   await expect.element(page.getByTitle("Dishwasher")).toBeVisible();
+});
+
+/** Each width is a picture of its own. */
+const storePicture = async (width: number) => {
+  const canvas = new OffscreenCanvas(width, 10);
+  canvas.getContext("2d");
+  await storage.write("media/chart.png", await canvas.convertToBlob());
+};
+
+test("who reads an open file has its latest version, which may lie at the same path", async () => {
+  await storePicture(20);
+  const file = { id: "chart", name: "Chart", fileExtension: "png", fileURI: "media/chart.png", html: null };
+  const { answers, changeRows } = drawScreen(null, { answers: { companyFile: file } });
+  PromisePortal.showPortal(FileViewerModal, { files: [file], openFileActions: () => {} });
+  const dialog = (name: string) => page.getByRole("dialog", { name, exact: true });
+  const shown = () => document.querySelector<HTMLImageElement>("[role=dialog] img");
+  await expect.poll(() => shown()?.naturalWidth).toBe(20);
+
+  const first = shown();
+  answers.companyFile = { ...file, name: "Colours" };
+  await changeRows();
+  await expect.element(dialog("Colours")).toBeVisible();
+  expect(shown()).toBe(first);
+
+  await storePicture(30);
+  answers.companyFile = { ...file, downloadTimestamp: 2 };
+  await changeRows();
+  await expect.poll(() => shown()?.naturalWidth).toBe(30);
+
+  answers.companyFile = { ...file, fileExtension: "html", fileURI: null, html: "Contains PEANUTS" };
+  await changeRows();
+  await page.frameLocator(page.getByTitle("Chart")).getByText("Contains PEANUTS").click();
+  answers.companyFile = { ...file, fileURI: null };
+  await changeRows();
+  await expect.element(page.getByText(/^Download/).first()).toBeVisible();
 });
 
 test.each<[string, FileInfo, string | null]>([

@@ -1,13 +1,12 @@
 import { useDispatch, useSelector } from "react-redux";
-import { graphql } from "react-relay";
 import { Button, Loader } from "../../components";
 import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
-import { useIsOffline, useLiveQuery } from "../../graphql/client";
+import { useIsOffline } from "../../graphql/client";
 import { addFilesToQueue, FileDownloadStatus, selectDownloads } from "../../sync/state/fileDownload";
 import { DownloadStatus, getDownloadStatus, isOnDevice } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
-import type { FileViewerContentQuery } from "./__generated__/FileViewerContentQuery.graphql";
+import { useLatestFile } from "../useLatestFile";
 import type { ViewerProps } from "./types";
 import { Viewer } from "./Viewer";
 import { ViewerMessage } from "./ViewerMessage";
@@ -21,23 +20,9 @@ interface Props extends Pick<ViewerProps, "disableHeader"> {
 /** Shows one file, or how far its download is. */
 export const FileViewerContent = ({ file, downloadStatus, disableHeader }: Props) => {
   const isOnline = !useIsOffline();
-  const isHere = isOnDevice(file);
-  const { data } = useLiveQuery<FileViewerContentQuery>(
-    graphql`
-      query FileViewerContentQuery($id: ID!) {
-        companyFile(id: $id) {
-          id
-          fileURI
-          html
-        }
-      }
-    `,
-    { id: file.id ?? "" },
-    { skip: isHere || !file.id },
-  );
-  const latest = { ...file, ...data?.companyFile };
+  const latest = useLatestFile(file);
   const found = getDownloadStatus(latest, isOnline);
-  const hasCome = !isHere && found === DownloadStatus.DOWNLOADED;
+  const hasCome = !isOnDevice(file) && found === DownloadStatus.DOWNLOADED;
   const status = hasCome ? found : (downloadStatus ?? found);
   const dispatch = useDispatch();
   const download = useSelector(selectDownloads).get(getId(file.id) ?? "");

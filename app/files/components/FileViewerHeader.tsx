@@ -3,6 +3,7 @@ import { IconButton, useAppTheme } from "../../components";
 import { DialogTitle } from "../../components/portal/Layer";
 import { t } from "../../core/translator";
 import type { FileInfo } from "../fileInfo";
+import { useLatestFile } from "../useLatestFile";
 
 interface Props {
   readonly fileInfo: FileInfo;
@@ -13,11 +14,12 @@ interface Props {
 
 export const FileViewerHeader = ({ fileInfo, openMenu, close, hideActionMenu = false }: Props) => {
   const { colors } = useAppTheme();
+  const { name } = useLatestFile(fileInfo);
   return (
     <View style={[styles.header, { borderBottomColor: colors.divider }]}>
       <IconButton iconName="window-close" accessibilityLabel={t("Close")} onPress={close} />
       <DialogTitle variant="subtitle1" numberOfLines={1} style={styles.title}>
-        {fileInfo.name}
+        {name}
       </DialogTitle>
       {hideActionMenu ? (
         <View style={styles.balance} />

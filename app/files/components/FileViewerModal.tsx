@@ -12,7 +12,7 @@ import { FileViewerHeader } from "./FileViewerHeader";
 import { videoCurrentlyPlaying } from "./video/currentlyPlaying";
 
 interface Props extends PopupProps {
-  /** At least one file. */
+  /** At least one file. The viewer closes when the one that shows is no longer among them. */
   readonly files: readonly FileInfo[];
   readonly initialIndex?: number;
   readonly downloadStatus?: DownloadStatus;
@@ -39,22 +39,24 @@ export const FileViewerModal = ({
 }: Props) => {
   const { colors } = useAppTheme();
   const { width } = useDimensions();
-  const [currentIndex, setCurrentIndex] = useState(initialIndex);
-  useEndWhenClosed({ open, cancel });
+  const [file, setFile] = useState(files[initialIndex]);
+  const currentIndex = files.findIndex((other) => other === file);
+  const isGone = currentIndex === -1;
+  useEndWhenClosed({ open: open && !isGone, cancel });
   const pages = useRef<FlatList>(null);
   const stay = useEffectEvent(() =>
     pages.current?.scrollToOffset({ offset: currentIndex * width, animated: false }),
   );
-  // Scrolls to the present file again: after the device was turned, pages are wider or narrower.
-  useEffect(() => stay(), [width]);
-  const file = files[currentIndex];
-  if (!file) return null;
+  // Scrolls to the present file again: after the device was turned, pages are wider or narrower, and a file before this
+  // one may be gone.
+  useEffect(() => stay(), [width, currentIndex]);
+  if (!file || isGone) return null;
   const isSwiped = device.info.platform === "ios";
 
   const arriveAt = (index: number) => {
     if (index === currentIndex) return;
     videoCurrentlyPlaying.current?.pause();
-    setCurrentIndex(index);
+    setFile(files[index]);
   };
   return (
     <DialogFrame onDismiss={cancel} style={{ backgroundColor: colors.surface }}>
@@ -86,15 +88,15 @@ export const FileViewerModal = ({
             }
           />
         ) : (
-          <FileViewerContent key={currentIndex} file={file} downloadStatus={downloadStatus} />
+          <FileViewerContent key={file.id ?? currentIndex} file={file} downloadStatus={downloadStatus} />
         )}
       </View>
       {!isSwiped && (
         <FileViewerFooter
           files={files}
           currentIndex={currentIndex}
-          prev={() => setCurrentIndex(currentIndex - 1)}
-          next={() => setCurrentIndex(currentIndex + 1)}
+          prev={() => setFile(files[currentIndex - 1])}
+          next={() => setFile(files[currentIndex + 1])}
         />
       )}
     </DialogFrame>

@@ -17,8 +17,13 @@ interface Props extends ViewerProps {
   readonly explains?: boolean;
 }
 
-/** Shows a file with the viewer for its type. */
-export const Viewer = ({ explains = false, ...props }: Props) => {
+/** Shows a file with the viewer for its type, and each version of it from its beginning. */
+export const Viewer = (props: Props) => {
+  const { downloadTimestamp, html } = props.fileInfo;
+  return <VersionViewer key={`${downloadTimestamp ?? 0} ${html ?? ""}`} {...props} />;
+};
+
+const VersionViewer = ({ explains = false, ...props }: Props) => {
   const title = explains ? t("Unable to load file.") : undefined;
   switch (getFileKind(props.fileInfo)) {
     case "image":

@@ -26,7 +26,7 @@ const { query } = locationWith({
     { id: "2", informationId: "drinks", groupId: BAR, active: 1 },
     { id: "3", informationId: "cash", groupId: COOKS, active: 0 },
   ],
-  File: ["Hollandaise", "Béchamel", "Nut list"].map((name) => ({ id: name, name, active: 1 })),
+  File: ["Hollandaise", "Béchamel", "Nut list"].map((name) => ({ id: name, name, active: 1, downloaded: 7 })),
   InformationFile: [
     { informationId: "sauces", fileId: "Hollandaise", sortOrder: 2 },
     { informationId: "sauces", fileId: "Béchamel", sortOrder: 1 },
@@ -92,4 +92,10 @@ test.each([
   const { supportArticles } = await query(`{ supportArticles${filter} { id locale } }`);
   const found = supportArticles as { id: string; locale: string }[];
   expect(found.map(({ id, locale }) => `${id} ${locale}`).toSorted()).toEqual(expected);
+});
+
+test("a file tells when its present version came", async () => {
+  const id = toGlobalId("CompanyFile", "Nut list");
+  const { companyFile } = await query(`{ companyFile(id: "${id}") { downloadTimestamp } }`);
+  expect(companyFile).toEqual({ downloadTimestamp: 7 });
 });

@@ -15,6 +15,7 @@ export const fileTypes = {
       ...common,
       fileURI: column("local", pathOnDevice),
       isUploaded: column("uploaded"),
+      downloadTimestamp: column("downloaded"),
       thumbnail: reference("thumbId"),
     },
   },

@@ -2,13 +2,13 @@ import { StyleSheet, View } from "react-native";
 import { type PopupProps, Text, useAppTheme } from "../../components";
 import { BottomSheet } from "../../components/BottomSheet";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { attempt } from "../../core/async/attempt";
 import { t } from "../../core/translator";
 import { type FileInfo, getFileKind } from "../../files/fileInfo";
 import { isPrintAvailable, printDocument } from "../printDocument";
 import { getLineageRecursive } from "../tree";
-import { useCancelWithAccess } from "../useCancelWithAccess";
 import { useFilesGraph } from "../useFilesGraph";
 import { FileIcon } from "./FileIcon";
 
@@ -28,10 +28,13 @@ export const FileActionSheet = ({
   requestClose,
 }: Props) => {
   const { colors } = useAppTheme();
+  useIsForAll();
   const { graph, favoriteFiles } = useFilesGraph();
-  useCancelWithAccess({ files: [opened], graph, cancel });
   // `opened` may be outdated, for example from before the file was downloaded, so we look it up again.
-  const fileInfo: FileInfo = (graph && getLineageRecursive(graph, opened.id ?? "")?.at(-1)) ?? opened;
+  const lineage = graph && getLineageRecursive(graph, opened.id ?? "");
+  const fileInfo: FileInfo = lineage?.at(-1) ?? opened;
+  // The library no longer has the file for whoever is signed in.
+  const isGone = opened.id !== undefined && lineage === null;
   const isStarred = favoriteFiles.some(({ id }) => id === fileInfo.id);
   const name = fileInfo.name ?? t("File");
   const print = async () => {
@@ -44,7 +47,7 @@ export const FileActionSheet = ({
   };
   return (
     <BottomSheet
-      visible={open}
+      visible={open && !isGone}
       onClose={cancel}
       accessibilityLabel={name}
       overlayAccessibilityLabel={t("Close")}

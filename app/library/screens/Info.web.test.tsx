@@ -117,6 +117,32 @@ test("a file that is open goes with the person who may see it, unless others may
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("a file that is withdrawn closes where it is open, and its neighbours stay", async () => {
+  const names = ["Bisque", "Chowder", "Gumbo"];
+  const offer = (...offered: readonly string[]) => {
+    const soups = offered.map((name) => ({ ...chowder, id: name, name }));
+    return [
+      { id: "kitchen", name: "Kitchen", subcategories: [{ id: "recipes", name: "Recipes", files: soups }] },
+    ];
+  };
+  const { answers, changeRows } = open("/info/recipes", { informationCategories: offer(...names) });
+  const dialog = (name: string) => page.getByRole("dialog", { name });
+  await press("Chowder, File button");
+  await expect.element(button("prev button")).toBeEnabled();
+  answers.informationCategories = offer("Chowder", "Gumbo");
+  await changeRows();
+  await expect.element(button("prev button")).toBeDisabled();
+  await expect.element(dialog("Chowder")).toBeVisible();
+  await press("next button");
+  await expect.element(dialog("Gumbo")).toBeVisible();
+  await press("More");
+  await expect.element(button("Star")).toBeVisible();
+  answers.informationCategories = offer("Chowder");
+  await changeRows();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await expect.element(button("Chowder, File button")).toBeVisible();
+});
+
 test("a file that came while it was open can be printed", async () => {
   const { answers, changeRows } = open("/info/recipes");
   await press(/^Dishwasher, .*File button/);

@@ -30,6 +30,7 @@ export const useOpenAnnouncements = (
             name
             fileExtension
             fileURI
+            downloadTimestamp
             html
             width
             height

@@ -5,7 +5,10 @@ import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { FileViewerWithURIResolver } from "../../../files/components/FileViewer";
+import { FileViewerContent } from "../../../files/components/FileViewerContent";
+import { isOnDevice } from "../../../files/downloadStatus";
 import { type FileInfo, getFileName } from "../../../files/fileInfo";
+import { useLatestFile } from "../../../files/useLatestFile";
 import { device } from "../../../platform/device";
 
 interface Props extends PopupProps {
@@ -16,23 +19,27 @@ interface Props extends PopupProps {
 export const FileViewModal = ({ fileInfo, open, cancel, requestClose }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useEndWhenClosed({ open, cancel });
-  const { fileExtension, fileURI } = fileInfo;
+  const file = useLatestFile(fileInfo);
+  const { fileExtension, fileURI } = file;
+  const getContent = () => {
+    if (fileExtension === "mov" && device.info.systemName === "Android")
+      return (
+        <Text variant="subtitle1" style={styles.title}>
+          {t("Sorry, .mov files are not currently supported on this device")}
+        </Text>
+      );
+    // Says how far its download is.
+    if (!isOnDevice(file)) return <FileViewerContent file={file} />;
+    return <FileViewerWithURIResolver fileInfo={file} uri={fileURI} allowFullscreen={false} />;
+  };
   return (
     <DialogFrame onDismiss={cancel} style={styles.screen}>
       <View style={styles.header}>
         <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={requestClose} />
-        <DialogTitle style={styles.title}>{getFileName(fileInfo)}</DialogTitle>
+        <DialogTitle style={styles.title}>{getFileName(file)}</DialogTitle>
         <View style={styles.balance} />
       </View>
-      <ScrollView contentContainerStyle={styles.content}>
-        {fileExtension === "mov" && device.info.systemName === "Android" ? (
-          <Text variant="subtitle1" style={styles.title}>
-            {t("Sorry, .mov files are not currently supported on this device")}
-          </Text>
-        ) : (
-          <FileViewerWithURIResolver fileInfo={fileInfo} uri={fileURI} allowFullscreen={false} />
-        )}
-      </ScrollView>
+      <ScrollView contentContainerStyle={styles.content}>{getContent()}</ScrollView>
     </DialogFrame>
   );
 };

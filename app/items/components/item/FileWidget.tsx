@@ -14,6 +14,7 @@ graphql`
         name
         fileExtension
         fileURI
+        downloadTimestamp
         html
         width
         height

@@ -15,7 +15,8 @@ interface Props {
 }
 
 /** The file of an item, shown in its row. */
-export const InlineMedia = ({ file, visible }: Props) => visible && file && <Media file={file} />;
+export const InlineMedia = ({ file, visible }: Props) =>
+  visible && file && <Media key={file.downloadTimestamp} file={file} />;
 
 /** Documents get a fixed height, since they have none of their own. */
 const WITH_FIXED_HEIGHT: readonly string[] = ["pdf", "html", "txt"];
