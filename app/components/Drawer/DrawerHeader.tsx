@@ -25,7 +25,7 @@ interface Props {
   readonly headerColor?: string;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly titleStyle?: StyleProp<TextStyle>;
-  /** The title is cut off after so many lines. 0 lets it have as many as it needs. */
+  /** The title is cut off after so many lines. */
   readonly titleLines?: number;
   /** Begins the test ids of the close control and the title. */
   readonly testID?: string;
@@ -124,6 +124,6 @@ const styles = StyleSheet.create({
     columnGap: 8,
     paddingHorizontal: 8,
   },
-  title: { flex: 1, minWidth: 72, paddingVertical: 4, paddingLeft: 8 },
+  title: { flex: 1, minWidth: 72, paddingLeft: 8 },
   hidden: { display: "none" },
 });

@@ -1,16 +1,14 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSelector } from "react-redux";
 import { Button, Divider } from "../../components";
-import { DrawerHeader } from "../../components/Drawer/DrawerHeader";
 import { t } from "../../core/translator";
 import { AtPrintTimeActions } from "./AtPrintTimeActions";
+import { AtPrintTimeHeader } from "./AtPrintTimeHeader";
 import { AtPrintTimePreview } from "./AtPrintTimePreview";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { InPlaceOfInputs } from "./InPlaceOfInputs";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
-import { selectActiveNames } from "./state/atPrintTime";
 
 export interface LayoutProps {
   readonly onClose: () => void;
@@ -20,15 +18,12 @@ export interface LayoutProps {
 /** On a phone the preview takes the place of the inputs and their keyboard. */
 export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
-  const title = useSelector(selectActiveNames);
   const [isPreviewOpen, setIsPreviewOpen] = useState(false);
   if (isSelectingProduct) return <ProductEntry />;
-  if (isPreviewOpen) return <PrintPreviewModal title={title} close={() => setIsPreviewOpen(false)} />;
+  if (isPreviewOpen) return <PrintPreviewModal close={() => setIsPreviewOpen(false)} />;
   return (
     <View style={styles.screen}>
-      <DrawerHeader
-        title={title}
-        titleLines={0}
+      <AtPrintTimeHeader
         onClose={onClose}
         rightItem={
           <Button asLink onPress={() => setIsPreviewOpen(true)}>
@@ -43,17 +38,10 @@ export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
   );
 };
 
-interface PreviewProps {
-  readonly title?: string;
-  readonly close: () => void;
-}
-
-const PrintPreviewModal = ({ title, close }: PreviewProps) => (
+const PrintPreviewModal = ({ close }: { readonly close: () => void }) => (
   <InPlaceOfInputs goBack={close}>
     <View style={styles.screen}>
-      <DrawerHeader
-        title={title}
-        titleLines={0}
+      <AtPrintTimeHeader
         closeIcon="arrow-left"
         onClose={close}
         rightItem={

@@ -2,19 +2,18 @@ import { Suspense, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Divider, IconButton, Loader, Orientation, useAppTheme, useDimensions } from "../../components";
-import { DrawerHeader } from "../../components/Drawer/DrawerHeader";
 import { t } from "../../core/translator";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { lazyScreen } from "../../router";
 import { selectAuthedPersonId, selectIsKevraAdmin } from "../../state/auth/personAuth";
 import { AtPrintTimeActions } from "./AtPrintTimeActions";
+import { AtPrintTimeHeader } from "./AtPrintTimeHeader";
 import type { LayoutProps } from "./AtPrintTimePhone";
 import { AtPrintTimePreview } from "./AtPrintTimePreview";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
 import { ResizablePanes } from "./ResizablePanes";
-import { selectActiveNames } from "./state/atPrintTime";
 
 const DebugPanel = lazyScreen(() => import("./debug/DebugPanel"));
 
@@ -33,15 +32,12 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
   const { colors } = useAppTheme();
   const debugMode = useDebugMode();
-  const title = useSelector(selectActiveNames);
   const isPortrait = useDimensions().orientation === Orientation.Portrait;
   return (
     <ResizablePanes
       main={
         <>
-          <DrawerHeader
-            title={title}
-            titleLines={0}
+          <AtPrintTimeHeader
             onClose={onClose}
             rightItem={
               debugMode.isOffered && (

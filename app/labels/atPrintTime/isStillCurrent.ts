@@ -22,7 +22,9 @@ const getContents = ({ name, product, templateVars, template }: Label) => [
 
 /** What the products say, by their ids. */
 const getFacts = (products: readonly Product[]) =>
-  Object.fromEntries(products.map((product) => [product.id, getProductVariables(product)]));
+  Object.fromEntries(
+    products.map((product) => [product.id, [product.isActive, getProductVariables(product)]]),
+  );
 
 /** Whether all chosen options are still offered as they were. */
 async function areOffered({ value, multiSelectConfig }: AtPrintTimeInput): Promise<boolean> {
@@ -52,7 +54,7 @@ export async function isStillCurrent(
       isDeepEqual(getFacts(latestProducts), getFacts(stated))
     );
   } catch {
-    // It was withdrawn.
+    // It was withdrawn, or nobody can tell.
     return false;
   }
 }

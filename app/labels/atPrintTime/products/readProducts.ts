@@ -8,6 +8,7 @@ const productsQuery = graphql`
     products(mode: $mode, filter: $filter) {
       id
       name
+      isActive
       productVariables {
         id
         key

@@ -9,6 +9,7 @@ export interface Product {
   /** A global id. */
   readonly id: string;
   readonly name?: string | null;
+  readonly isActive?: boolean | null;
   readonly productVariables?:
     | readonly {
         readonly key?: string | null;
@@ -102,3 +103,9 @@ export function findSharedProduct({
   const [id] = ids;
   return ids.size === 1 && id ? products[id] : undefined;
 }
+
+/** Whether a label says what people change of that product. One that keeps its own may have the same. */
+export const hasSharedProduct = (
+  { keepsProduct, product }: FlowLabel,
+  state: Pick<AtPrintTimeState, "labels" | "products">,
+): boolean => !keepsProduct || getId(product?.id) === getId(findSharedProduct(state)?.id);

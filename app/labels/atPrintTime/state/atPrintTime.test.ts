@@ -355,6 +355,8 @@ test("a product is chosen for the labels that ask for one or have none", async (
   choose(salad);
   flow.store.dispatch(updateRenderContextVariable({ key: "Allergens", value: "None" }));
   expect(await printedFor(flow, "Allergens"), "wherever it stands").toEqual(["None", "None", []]);
+  flow.store.dispatch(setActiveInputId("__VARIABLE_Allergens"));
+  expect(selectActiveNames(flow.store.getState())).toBe("Salad, Any, Its tray");
 });
 
 test("a weight is entered once, and stated in the unit of each item", () => {
@@ -365,6 +367,30 @@ test("a weight is entered once, and stated in the unit of each item", () => {
   flow.enter("first", "2.5");
   expect(["first", "again", "third"].map((id) => flow.printed(id))).toEqual(["2.5", "1.13", "2.5"]);
   expect(createLabelContext(flow.flow, flow.flow.labels[0]?.id).tryEvaluate("=Weight * 2")).toBe(5);
+
+  const least = { operator: ">=", operands: ["first", 2], message: "Too light" };
+  const batch = open([
+    labelWith("A", { first: inKilos }, { rules: [least] }),
+    labelWith("B", { first: weight }),
+  ]);
+  batch.enter("first", "3");
+  expect(findValidationError(batch.flow), "in kilos").toBe("Too light");
+  batch.enter("first", "5");
+  expect(findValidationError(batch.flow)).toBeUndefined();
+});
+
+test("a label without a price has that of the print, also where people enter it", async () => {
+  const price = { type: "NumberInput", label: "price" };
+  const pricedSoup = { ...soup, productVariables: [{ key: "price", value: "13" }] };
+  const labels = [
+    labelWith("Tag", { price, shown: { type: "Price", price: "=price" } }, { product: pricedSoup }),
+    labelWith("Code", { code: { type: "Barcode" } }, { product: pricedSoup }),
+  ];
+  const { flow, enter, store } = open(labels, { products: [pricedSoup] });
+  enter("price", "20");
+  const entered = createRenderContextFromState(selectAtPrintTimeState(store.getState()));
+  const contexts = await getLabelRenderContexts(flow.labels, entered, database.connection);
+  expect(contexts.map((context) => context.getPrice()?.price)).toEqual([20, 20]);
 });
 
 test("in a batch of several products, what a template works out goes by the label's own", () => {

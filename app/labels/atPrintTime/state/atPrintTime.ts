@@ -10,6 +10,7 @@ import {
   type AtPrintTimeState,
   findSharedProduct,
   getProductVariables,
+  hasSharedProduct,
   initialState,
   type Product,
   type Tare,
@@ -156,11 +157,12 @@ export const selectRenderContextVariables = (state: State) =>
 
 /** The labels that get what is entered now. */
 const findActiveLabels = (state: State): readonly FlowLabel[] => {
-  const { labels, activeInputId = "" } = selectAtPrintTimeState(state);
+  const flow = selectAtPrintTimeState(state);
+  const { labels, activeInputId = "" } = flow;
   const input = selectActiveInput(state);
   if (input?.labelId) return labels.filter((label) => asksFor(label, input));
-  const isOfProduct = activeInputId === StaticInputItem.Product || isProductVariable(activeInputId);
-  return isOfProduct ? labels.filter(({ keepsProduct }) => !keepsProduct) : labels;
+  if (activeInputId === StaticInputItem.Product) return labels.filter(({ keepsProduct }) => !keepsProduct);
+  return isProductVariable(activeInputId) ? labels.filter((label) => hasSharedProduct(label, flow)) : labels;
 };
 export const selectActiveLabel = (state: State) => findActiveLabels(state)[0];
 export const selectActiveNames = (state: State): string =>

@@ -22,6 +22,7 @@ import {
   getPropertiesFromTemplateVars,
   type InputValue,
   itemsOf,
+  rulesOf,
   settingsOf,
   StaticInputItem,
   type ValidationRule,
@@ -60,9 +61,7 @@ function withSize(label: FlowLabel, paper: LabelSize | undefined): FlowLabel {
 
 /** Collects the rules on an input. Labels of one template have the same ones, which count once. */
 function collectRules(labels: readonly FlowLabel[], id: string): readonly ValidationRule[] {
-  const rules = labels
-    .flatMap(({ template }) => (template.templateVars?.validationRules ?? []) as readonly ValidationRule[])
-    .filter(({ operands }) => operands[0] === id);
+  const rules = labels.flatMap(rulesOf).filter(({ operands }) => operands[0] === id);
   return [...new Map(rules.map((rule) => [JSON.stringify(rule), rule])).values()];
 }
 

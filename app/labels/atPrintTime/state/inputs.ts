@@ -91,6 +91,9 @@ export const itemsOf = ({ template }: FlowLabel): TemplateDocument["layout"]["it
 export const settingsOf = ({ template }: FlowLabel, itemId: string): ItemSettings =>
   (template.templateVars?.[itemId] ?? {}) as ItemSettings;
 
+export const rulesOf = ({ template }: FlowLabel): readonly ValidationRule[] =>
+  (template.templateVars?.validationRules ?? []) as readonly ValidationRule[];
+
 /**
  * Whether a label has this input. The id alone doesn't tell, since templates all number their items in the same way.
  */

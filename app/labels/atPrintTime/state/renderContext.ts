@@ -1,9 +1,10 @@
 import { getId } from "../../../core/globalId";
 import { isUnitOfMass } from "../../../core/numbers/mass";
 import { ItemType } from "../../../rendering/document/ItemType";
+import { findPriceSettings } from "../../../rendering/values/price";
 import { RenderContext, type Variable } from "../../../rendering/values/RenderContext";
 import { mass } from "../../../scale/mass";
-import { type AtPrintTimeState, findSharedProduct, getProductVariables } from "./AtPrintTimeState";
+import { type AtPrintTimeState, getProductVariables, hasSharedProduct } from "./AtPrintTimeState";
 import {
   asksFor,
   type AtPrintTimeInput,
@@ -21,7 +22,7 @@ type Filled = Pick<AtPrintTimeState, "labels" | "inputs" | "products" | "renderC
 const unitOf = (config: AtPrintTimeInput["weightScaleConfig"]) => config?.unit.toLowerCase() ?? "";
 
 /** An input's value as one item of a label states it: a weight may have another unit there than where people enter it. */
-function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: string) {
+export function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: string) {
   const value = resolveInputValue(input);
   const { weightScaleConfig } = getPropertiesFromTemplateVars(input.type, settingsOf(label, itemId));
   const from = unitOf(input.weightScaleConfig);
@@ -34,6 +35,15 @@ function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: string)
 const findNamed = ({ inputs }: Filled) =>
   Object.values(inputs).filter(({ labelId, label }) => labelId && label);
 
+/** Whether a label gets an entry that only another one asks for: the price of the print may depend on it. */
+function isPricedBy(label: FlowLabel, input: AtPrintTimeInput, labels: readonly FlowLabel[]): boolean {
+  if (findPriceSettings([label])) return false;
+  const priced = labels.find((other) => findPriceSettings([other]));
+  if (!priced || !asksFor(priced, input)) return false;
+  const { transformKey, parseVariables } = RenderContext;
+  return parseVariables(findPriceSettings([priced])?.price).includes(transformKey(input.label));
+}
+
 /**
  * The variables for the formulas of one label. What it asks for counts most, then what people have changed of its product,
  * then the product itself. What only others ask for is known to formulas where the product has nothing of that name.
@@ -42,34 +52,35 @@ function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[]
   const { products, renderContextConfig } = state;
   const entered = findNamed(state);
   const fields = findProductFields(label);
+  const isOwn = (input: AtPrintTimeInput) => asksFor(label, input) || isPricedBy(label, input, state.labels);
   const others = entered.filter(
-    (input) => !asksFor(label, input) && !fields.includes(RenderContext.transformKey(input.label)),
+    (input) => !isOwn(input) && !fields.includes(RenderContext.transformKey(input.label)),
   );
-  const own = entered.filter((input) => asksFor(label, input));
-  const productId = getId(label.product?.id);
-  const product = products[productId ?? ""];
-  const isShared = !label.keepsProduct || productId === getId(findSharedProduct(state)?.id);
+  const product = products[getId(label.product?.id) ?? ""];
   const ofProduct = {
     ...(product && getProductVariables(product)),
-    ...(isShared && renderContextConfig.renderContextVariables),
+    ...(hasSharedProduct(label, state) && renderContextConfig.renderContextVariables),
   };
   return [
     ...others.map((input) => ({ key: input.label, value: resolveInputValue(input) })),
     ...Object.entries(ofProduct).map(([key, value]) => ({ key, value })),
-    ...own.map((input) => ({ key: input.label, value: getItemValue(input, label, input.itemId ?? "") })),
+    ...entered
+      .filter(isOwn)
+      .map((input) => ({ key: input.label, value: getItemValue(input, label, input.itemId ?? "") })),
   ];
 }
 
-/** The variables for all labels of the print. Formulas find each input by its name. */
-export function createRenderContextFromState(state: Filled): RenderContext {
+/** The variables for all labels of the print. Formulas find each input by its name. `blank` ones stand for missing ones. */
+export function createRenderContextFromState(state: Filled, blank: readonly Variable[] = []): RenderContext {
   const { labels, renderContextConfig } = state;
   return new RenderContext(
     [
+      ...blank,
       ...Object.entries(renderContextConfig.renderContextVariables),
       ...findNamed(state).map((input) => [input.label, resolveInputValue(input)] as const),
     ],
     labels,
-    new Map(labels.map((label) => [label.id, getLabelVariables(state, label)])),
+    new Map(labels.map((label) => [label.id, [...blank, ...getLabelVariables(state, label)]])),
   );
 }
 
@@ -84,12 +95,10 @@ export function createLabelContext(state: Filled, labelId: string | undefined): 
 export function createPreviewContext(state: Filled): RenderContext {
   const product = state.inputs[StaticInputItem.Product];
   if (!product || product.value) return createRenderContextFromState(state);
-  const blank = Object.fromEntries(findSharedVariables(state.labels).map((key) => [key, ""]));
-  const entered = state.renderContextConfig.renderContextVariables;
-  return createRenderContextFromState({
-    ...state,
-    renderContextConfig: { renderContextVariables: { ...blank, ...entered } },
-  });
+  return createRenderContextFromState(
+    state,
+    findSharedVariables(state.labels).map((key) => ({ key, value: "" })),
+  );
 }
 
 /** Writes an input's value into the settings of each label that has the item, since labels are drawn from these. */

@@ -1,11 +1,11 @@
 import { explainUnclear, isCount, toPlainNumber } from "../../../core/numbers/numberText";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
 import type { AtPrintTimeState } from "./AtPrintTimeState";
-import { asksFor, type AtPrintTimeInput, StaticInputItem, type ValidationRule } from "./inputs";
-import { createLabelContext } from "./renderContext";
-import { resolveInputValue } from "./values";
+import { asksFor, type AtPrintTimeInput, rulesOf, StaticInputItem, type ValidationRule } from "./inputs";
+import { createLabelContext, getItemValue } from "./renderContext";
 
 const validateProduct = ({ type, value }: AtPrintTimeInput): readonly string[] =>
   type === StaticInputItem.Product && !value ? [t("Please select a product")] : [];
@@ -44,15 +44,23 @@ const holds = ({ operator, operands }: ValidationRule, value: unknown, context: 
 /** Adds error messages to all inputs that can't be printed as they are. */
 export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
   const validateRules = (input: AtPrintTimeInput) => {
-    const { validationRules = [], labelId } = input;
-    const value = NUMBERS.includes(input.type) ? resolveInputValue(input) : input.value;
+    const { validationRules = [], labelId, itemId = "" } = input;
     if (validationRules.length === 0) return [];
-    const labelIds = labelId
-      ? state.labels.filter((label) => asksFor(label, input)).map(({ id }) => id)
-      : [undefined];
-    const contexts = labelIds.map((id) => createLabelContext(state, id));
+    const isNumber = NUMBERS.includes(input.type);
+    const asking = labelId ? state.labels.filter((label) => asksFor(label, input)) : [undefined];
+    const cases = asking.map((label) => ({
+      // A weight is limited in the unit of the template that limits it.
+      rules: label ? rulesOf(label) : validationRules,
+      value: label && isNumber ? getItemValue(input, label, itemId) : input.value,
+      context: createLabelContext(state, label?.id),
+    }));
     return validationRules
-      .filter((rule) => !contexts.every((context) => holds(rule, value, context)))
+      .filter((rule) =>
+        cases.some(
+          ({ rules, value, context }) =>
+            rules.some((own) => isDeepEqual(own, rule)) && !holds(rule, value, context),
+        ),
+      )
       .map(({ message }) => message);
   };
   const validateInput = (input: AtPrintTimeInput): AtPrintTimeInput => {
