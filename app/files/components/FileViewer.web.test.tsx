@@ -70,14 +70,13 @@ test("who reads an open file has its latest version, which may lie at the same p
   const file = { id: "chart", name: "Chart", fileExtension: "png", fileURI: "media/chart.png", html: null };
   const { answers, changeRows } = drawScreen(null, { answers: { companyFile: file } });
   PromisePortal.showPortal(FileViewerModal, { files: [file], openFileActions: () => {} });
-  const dialog = (name: string) => page.getByRole("dialog", { name, exact: true });
   const shown = () => document.querySelector<HTMLImageElement>("[role=dialog] img");
   await expect.poll(() => shown()?.naturalWidth).toBe(20);
 
   const first = shown();
   answers.companyFile = { ...file, name: "Colours" };
   await changeRows();
-  await expect.element(dialog("Colours")).toBeVisible();
+  await expect.element(page.getByRole("img", { name: "Colours" })).toBeVisible();
   expect(shown()).toBe(first);
 
   await storePicture(30);

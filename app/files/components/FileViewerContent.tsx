@@ -20,7 +20,7 @@ interface Props extends Pick<ViewerProps, "disableHeader"> {
 /** Shows one file, or how far its download is. */
 export const FileViewerContent = ({ file, downloadStatus, disableHeader }: Props) => {
   const isOnline = !useIsOffline();
-  const latest = useLatestFile(file);
+  const latest = useLatestFile(file) ?? file;
   const found = getDownloadStatus(latest, isOnline);
   const hasCome = !isOnDevice(file) && found === DownloadStatus.DOWNLOADED;
   const status = hasCome ? found : (downloadStatus ?? found);

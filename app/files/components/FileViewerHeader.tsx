@@ -3,7 +3,6 @@ import { IconButton, useAppTheme } from "../../components";
 import { DialogTitle } from "../../components/portal/Layer";
 import { t } from "../../core/translator";
 import type { FileInfo } from "../fileInfo";
-import { useLatestFile } from "../useLatestFile";
 
 interface Props {
   readonly fileInfo: FileInfo;
@@ -14,12 +13,11 @@ interface Props {
 
 export const FileViewerHeader = ({ fileInfo, openMenu, close, hideActionMenu = false }: Props) => {
   const { colors } = useAppTheme();
-  const { name } = useLatestFile(fileInfo);
   return (
     <View style={[styles.header, { borderBottomColor: colors.divider }]}>
       <IconButton iconName="window-close" accessibilityLabel={t("Close")} onPress={close} />
       <DialogTitle variant="subtitle1" numberOfLines={1} style={styles.title}>
-        {name}
+        {fileInfo.name}
       </DialogTitle>
       {hideActionMenu ? (
         <View style={styles.balance} />

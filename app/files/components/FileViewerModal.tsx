@@ -39,24 +39,24 @@ export const FileViewerModal = ({
 }: Props) => {
   const { colors } = useAppTheme();
   const { width } = useDimensions();
-  const [file, setFile] = useState(files[initialIndex]);
-  const currentIndex = files.findIndex((other) => other === file);
-  const isGone = currentIndex === -1;
-  useEndWhenClosed({ open: open && !isGone, cancel });
+  const [openId, setOpenId] = useState(files[initialIndex]?.id);
+  const currentIndex = files.findIndex(({ id }) => id === openId);
+  const file = files[currentIndex];
+  useEndWhenClosed({ open: open && file !== undefined, cancel });
   const pages = useRef<FlatList>(null);
   const stay = useEffectEvent(() =>
     pages.current?.scrollToOffset({ offset: currentIndex * width, animated: false }),
   );
   // Scrolls to the present file again: after the device was turned, pages are wider or narrower, and a file before this
   // one may be gone.
-  useEffect(() => stay(), [width, currentIndex]);
-  if (!file || isGone) return null;
+  useEffect(() => stay(), [width, files.length]);
+  if (!file) return null;
   const isSwiped = device.info.platform === "ios";
 
   const arriveAt = (index: number) => {
     if (index === currentIndex) return;
     videoCurrentlyPlaying.current?.pause();
-    setFile(files[index]);
+    setOpenId(files[index]?.id);
   };
   return (
     <DialogFrame onDismiss={cancel} style={{ backgroundColor: colors.surface }}>
@@ -88,15 +88,15 @@ export const FileViewerModal = ({
             }
           />
         ) : (
-          <FileViewerContent key={file.id ?? currentIndex} file={file} downloadStatus={downloadStatus} />
+          <FileViewerContent key={file.id} file={file} downloadStatus={downloadStatus} />
         )}
       </View>
       {!isSwiped && (
         <FileViewerFooter
           files={files}
           currentIndex={currentIndex}
-          prev={() => setFile(files[currentIndex - 1])}
-          next={() => setFile(files[currentIndex + 1])}
+          prev={() => setOpenId(files[currentIndex - 1]?.id)}
+          next={() => setOpenId(files[currentIndex + 1]?.id)}
         />
       )}
     </DialogFrame>

@@ -19,9 +19,11 @@ interface Props extends PopupProps {
 export const FileViewModal = ({ fileInfo, open, cancel, requestClose }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useEndWhenClosed({ open, cancel });
-  const file = useLatestFile(fileInfo);
+  const latest = useLatestFile(fileInfo);
+  const file = latest ?? fileInfo;
   const { fileExtension, fileURI } = file;
   const getContent = () => {
+    if (!latest) return null;
     if (fileExtension === "mov" && device.info.systemName === "Android")
       return (
         <Text variant="subtitle1" style={styles.title}>

@@ -14,7 +14,6 @@ graphql`
         name
         fileExtension
         fileURI
-        downloadTimestamp
         html
         width
         height
