@@ -11,8 +11,8 @@ import { SetAsideContext } from "./Screens";
 interface Props {
   /** Tells its person later where they have left something unsaved. */
   readonly title: string;
-  /** Stands in its place while nobody is signed in. */
-  readonly locked: ReactNode;
+  /** Stands in its place while nobody is signed in. Without it, all use the page, and whoever signs in there goes on with it. */
+  readonly locked?: ReactNode;
   /** The page around what stands in its place. */
   readonly frame?: (content: ReactNode) => ReactNode;
   /** Stands in its place for everybody, such as while there is no connection. */
@@ -48,12 +48,13 @@ export const OwnArea = ({
     if (person.id === owner.id) return;
     if (owner.id !== undefined && unsaved.isThere())
       setAside({ personId: owner.id, name: getFullName(owner), title }, start);
-    else if (person.id !== undefined) setOwner(person);
+    else if (person.id !== undefined || !locked) setOwner(person);
     else onSignOut?.();
   });
   // An effect, since a screen out of sight has none: it stays with its person.
   // oxlint-disable-next-line react/set-state-in-effect
   useLayoutEffect(() => follow(), [personId]);
+  if (!locked) return <KeptContext value>{children}</KeptContext>;
   return (
     <KeptContext value>
       <Kept

@@ -15,7 +15,9 @@ export interface DataGridRef {
   /** All rows in the order in which they were given, with what people changed. */
   getData(): readonly GridRow[];
   checkHasChanges(): boolean;
-  /** Drops the edits that a row from `getData` came with, once they have served. What was changed since then stays. */
+  /** Rows with nothing but those edits in these columns that replace another value than the cell would have now. */
+  findOutdated(keys: readonly string[]): readonly GridRow[];
+  /** Drops the edits that a row came with, such as once they have served. What was changed since then stays. */
   dropEdits(row: GridRow): void;
 }
 
@@ -45,6 +47,7 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
   useImperativeHandle(ref, () => ({
     getData: () => store.withDrafts(data),
     checkHasChanges: () => store.hasChanges(data),
+    findOutdated: (keys) => store.findOutdated(data, keys),
     dropEdits: store.dropEdits,
   }));
 

@@ -15,6 +15,8 @@ type Cell = readonly [rowId: string, columnKey: string];
 export const createGridStore = () => {
   const changes = createListeners<void>();
   const drafts = new Map<string, Draft>();
+  /** What the edited cells had before. */
+  const origins = new Map<string, Draft>();
   const searches = new Map<string, string>();
   let selected: Cell | null = null;
 
@@ -28,11 +30,12 @@ export const createGridStore = () => {
     getDraft: (rowId: string): Draft | undefined => drafts.get(rowId),
     /** `given` is what the cell had without an edit. Once it has that again, it follows its row as before. */
     setValue: (rowId: string, key: string, value: unknown, given: unknown): void => {
-      const { [key]: _before, ...others } = drafts.get(rowId) ?? {};
+      const { [key]: before, ...others } = drafts.get(rowId) ?? {};
       drafts.set(rowId, value === (given ?? "") ? others : { ...others, [key]: value });
+      if (before === undefined) origins.set(rowId, { ...origins.get(rowId), [key]: given });
       changes.tell();
     },
-    /** Drops the edits that a row from `withDrafts` came with. What was changed since then stays. */
+    /** Drops the edits that a row came with. What was changed since then stays. */
     dropEdits: (row: GridRow): void => {
       const draft = drafts.get(row.id) ?? {};
       const isDropped = (key: string) => key in draft && draft[key] === row[key];
@@ -41,11 +44,25 @@ export const createGridStore = () => {
       if (selected?.[0] === row.id && isDropped(selected[1])) selected = null;
       changes.tell();
     },
+    /** For each row those edits in these columns that were made to another value than the cell would have now. */
+    findOutdated: (rows: readonly GridRow[], keys: readonly string[]): readonly GridRow[] =>
+      rows.flatMap((row) => {
+        const draft = drafts.get(row.id) ?? {};
+        const outdated = keys.filter((key) => key in draft && origins.get(row.id)?.[key] !== row[key]);
+        return outdated.length > 0
+          ? [{ id: row.id, ...Object.fromEntries(outdated.map((key) => [key, draft[key]])) }]
+          : [];
+      }),
     /** The rows with the edits laid over them. */
     withDrafts: (rows: readonly GridRow[]): readonly GridRow[] =>
       rows.map((row) => (drafts.has(row.id) ? { ...row, ...drafts.get(row.id) } : row)),
+    /** An emptied number is nothing. */
     hasChanges: (rows: readonly GridRow[]): boolean =>
-      rows.some((row) => Object.entries(drafts.get(row.id) ?? {}).some(([key, value]) => value !== row[key])),
+      rows.some((row) =>
+        Object.entries(drafts.get(row.id) ?? {}).some(
+          ([key, value]) => (value || null) !== (row[key] || null),
+        ),
+      ),
 
     /** The search with which all select menus of a column open. */
     getSearch: (key: string): string => searches.get(key) ?? "",

@@ -1,18 +1,19 @@
 import { useMemo, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
+import { OwnArea } from "../../../auth/components/OwnArea";
 import { Button, EmptyState, IconButton, usePromisePortal } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { DataGridContainer, type DataGridRef } from "../../../components/DataGrid";
 import { Page } from "../../../components/Page";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { useKeptOpen, useUnsaved } from "../../../components/useUnsaved";
+import { useUnsaved } from "../../../components/useUnsaved";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
-import { endWaiting, useHistory } from "../../../router";
+import { endWaiting, useHistory, useLeaving } from "../../../router";
 import { LABELS_ROOT } from "../../../router/paths";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
@@ -20,9 +21,8 @@ import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { PrintQueueIcon } from "../../components/printers/PrintQueueIcon";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import type { ProductsMainQuery } from "./__generated__/ProductsMainQuery.graphql";
-import { createColumns, createRows, getPrintRows, hasEntries } from "./grid";
-import { KeptForPerson } from "./KeptForPerson";
-import { printProducts } from "./printProducts";
+import { createColumns, createRows, getPrintRows } from "./grid";
+import { printProducts, VARIABLE_PREFIX } from "./printProducts";
 import { getProductTemplates, type ProductTemplate } from "./templates";
 
 const productsQuery = graphql`
@@ -65,9 +65,9 @@ const selectColumns = (state: State) => selectDevicePreferences(state).productsG
 
 /** A table of all products, to print labels for many of them at once. */
 const ProductsMain = () => (
-  <KeptForPerson title={t("Products")}>
+  <OwnArea title={t("Products")}>
     <ProductsTable />
-  </KeptForPerson>
+  </OwnArea>
 );
 
 const ProductsTable = () => {
@@ -102,6 +102,7 @@ const ProductsTable = () => {
     [variables, selected, templates, labelOptionSets],
   );
 
+  const clear = useLeaving(() => setSelectedTemplateIds([]));
   const chooseTemplates = async () => {
     const { data } = await showPortalAsync(MultiSelectDrawer<ProductTemplate>, {
       title: t("Choose labels"),
@@ -110,28 +111,24 @@ const ProductsTable = () => {
       labelExtractor: ({ name }) => name,
       selected: selectedTemplateIds,
     });
-    if (data) setSelectedTemplateIds(data);
+    // Without a label there is no table, nor what was entered in it.
+    if (data?.length === 0) clear();
+    else if (data) setSelectedTemplateIds(data);
   };
   const chooseColumns = () =>
     chooseProductColumns(showPortalAsync, variables.keys, (keys) => {
       const chosen = keys.map((key) => ({ key }));
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
-  const [hasNumbers, setHasNumbers] = useState(false);
   const [isEdited, setIsEdited] = useState(false);
-  const noteEdits = () => {
-    const current = grid.current?.getData() ?? [];
-    setHasNumbers(getPrintRows(current, selected).length > 0);
-    setIsEdited(hasEntries(current, rows));
-  };
-  useUnsaved(hasNumbers, (mayDrop) =>
-    mayDrop({
-      title: t("Discard these numbers?"),
-      text: t("Their labels are not printed yet."),
-    }),
+  const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
+  useUnsaved(isEdited, (mayDrop) =>
+    mayDrop(
+      getWanted().length > 0
+        ? { title: t("Discard these numbers?"), text: t("Their labels are not printed yet.") }
+        : {},
+    ),
   );
-  // Without a number, too, a change waits for whoever has made it.
-  useKeptOpen(isEdited);
   const print = async () => {
     // Its person may be signed out before all is printed, and the table out of sight.
     const table = grid.current;
@@ -139,6 +136,16 @@ const ProductsTable = () => {
     const wanted = getPrintRows(current, selected);
     if (!table || wanted.length === 0)
       return SnackbarManager.show(t("Enter how many labels each product needs."));
+    const outdated = table
+      .findOutdated(variables.keys.map((key) => VARIABLE_PREFIX + key))
+      .filter((row) => wanted.some(({ id }) => id === row.id));
+    if (outdated.length > 0) {
+      // The company may have added an allergen to what somebody has replaced.
+      for (const row of outdated) table.dropEdits(row);
+      return SnackbarManager.show(
+        t("Somebody else has changed this meanwhile. Please look at how it is now."),
+      );
+    }
     setIsPrinting(true);
     const hasFailed = await printProducts(
       wanted,
@@ -152,7 +159,7 @@ const ProductsTable = () => {
       },
     );
     setIsPrinting(false);
-    if (!hasEntries(table.getData(), rows)) endWaiting(history);
+    if (!table.checkHasChanges()) endWaiting(history);
     if (hasFailed) SnackbarManager.show(t("Some labels could not be printed."));
   };
 
@@ -195,7 +202,7 @@ const ProductsTable = () => {
                 data={rows}
                 columns={columns}
                 search={search}
-                onChange={noteEdits}
+                onChange={() => setIsEdited(grid.current?.checkHasChanges() ?? false)}
               />
               <BottomActionButton
                 buttonText={t("Print")}

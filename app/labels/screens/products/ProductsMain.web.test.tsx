@@ -150,3 +150,47 @@ test("numbers entered without a sign-in stay when somebody is back for whom othe
   await button("Discard").click();
   await expect.element(button("Pie, Quantity: 1")).toBeVisible();
 });
+
+test("two tables of one person both wait for them", async () => {
+  const { signIn, signOut } = await open();
+  signIn();
+  await openProducts();
+  await type("Pie, Quantity", "1");
+  signOut();
+  await time.advance(0);
+  await chooseLabels();
+  await type("Soup, Quantity", "7");
+  signIn();
+  await expect.element(button("Continue")).toBeVisible();
+  signOut();
+  await time.advance(0);
+  signIn();
+  await expect.element(button("Pie, Quantity: 1")).toBeVisible();
+  await button("Continue").click();
+  await button("Discard").click();
+  await expect.element(button("Soup, Quantity: 7")).toBeVisible();
+  await button("Choose labels").click();
+  await page.getByRole("checkbox", { name: "Grab & go" }).click();
+  await button("Close").click();
+  await button("Keep editing").click();
+  await expect.element(button("Soup, Quantity: 7")).toBeVisible();
+});
+
+test("nothing is printed over what the company has changed meanwhile", async () => {
+  vi.mocked(printProducts).mockReset().mockResolvedValue(false);
+  const { showOrigin, answers, changeRows } = await open();
+  showOrigin();
+  await openProducts();
+  await type("Pie, origin", "Ana's farm");
+  await type("Pie, Quantity", "1");
+  answers.products = productsFrom("Maine, Vermont", "Pie", "Soup");
+  await changeRows();
+  await button("Print").click();
+  await expect.element(page.getByText(/^Somebody else has changed this meanwhile/)).toBeVisible();
+  await expect.element(button("Pie, origin: Maine, Vermont")).toBeVisible();
+  expect(printProducts).not.toHaveBeenCalled();
+  await button("Print").click();
+  await expect
+    .poll(() => vi.mocked(printProducts).mock.lastCall?.[0])
+    .toMatchObject([{ id: "Pie", quantity: 1, variable_origin: "Maine, Vermont" }]);
+});

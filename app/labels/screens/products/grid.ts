@@ -36,14 +36,6 @@ export const getPrintRows = (
     .map((row) => ({ ...row, ...only }) as unknown as PrintRow);
 };
 
-/** Whether people have entered anything that isn't in the rows as given. An emptied number is nothing. */
-export const hasEntries = (rows: readonly GridRow[], given: readonly GridRow[]): boolean =>
-  rows.some(
-    (row, index) =>
-      row !== given[index] &&
-      Object.entries(row).some(([key, value]) => (value || null) !== (given[index]?.[key] || null)),
-  );
-
 interface OptionSet {
   readonly id: string;
   readonly name?: string | null;
