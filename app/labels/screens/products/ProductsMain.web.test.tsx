@@ -133,7 +133,8 @@ test("changes are for one print and one person", async () => {
   await expect.poll(isAnythingUnsaved).toBe(false);
 });
 
-test("numbers entered without a sign-in stay when somebody is back for whom others wait", async () => {
+/** One table waits for Ana, who comes back to another one that was begun without a sign-in. */
+const leaveTwoTables = async () => {
   const { signIn, signOut } = await open();
   signIn();
   await openProducts();
@@ -143,6 +144,11 @@ test("numbers entered without a sign-in stay when somebody is back for whom othe
   await chooseLabels();
   await type("Soup, Quantity", "7");
   signIn();
+  return { signIn, signOut };
+};
+
+test("numbers entered without a sign-in stay when somebody is back for whom others wait", async () => {
+  await leaveTwoTables();
   await button("Continue").click();
   await button("Keep editing").click();
   await expect.element(button("Soup, Quantity: 7")).toBeVisible();
@@ -152,15 +158,7 @@ test("numbers entered without a sign-in stay when somebody is back for whom othe
 });
 
 test("two tables of one person both wait for them", async () => {
-  const { signIn, signOut } = await open();
-  signIn();
-  await openProducts();
-  await type("Pie, Quantity", "1");
-  signOut();
-  await time.advance(0);
-  await chooseLabels();
-  await type("Soup, Quantity", "7");
-  signIn();
+  const { signIn, signOut } = await leaveTwoTables();
   await expect.element(button("Continue")).toBeVisible();
   signOut();
   await time.advance(0);
