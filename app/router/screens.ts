@@ -17,8 +17,6 @@ interface Screen {
   readonly follow: (other: History) => void;
   /** Undefined for the screen on show. `door` stands for the screen in the application's history. Others can open it, too. */
   readonly waiting?: (Waiting & { readonly door: Location }) | undefined;
-  /** For whom and where it was last put on show again. Others of that person wait on meanwhile. */
-  readonly back?: { readonly personId: string | undefined; readonly location: Location };
 }
 
 interface Screens {
@@ -88,11 +86,7 @@ export const createScreens = (main: History): Screens => {
       const { way } = returning.history;
       returning.follow(main);
       main.resume(way);
-      onShow = {
-        ...returning,
-        waiting: undefined,
-        back: { personId: returning.waiting?.personId, location: main.location },
-      };
+      onShow = { ...returning, waiting: undefined };
       update(others.map((screen) => (screen === returning ? onShow : screen)));
     },
   };

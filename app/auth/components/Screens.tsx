@@ -92,16 +92,9 @@ export const Screens = ({ children }: { readonly children: ReactNode }) => {
   const personId = useSelector(selectAuthedPersonId);
   const [screens] = useState(() => createScreens(history));
   const all = useSyncExternalStore(screens.subscribe, screens.getAll);
-  const back = all.find(({ waiting }) => !waiting)?.back;
-  const isBack = back?.personId === personId && back?.location === location;
   const returning = all.find(
     ({ waiting, history: { location: place } }) =>
-      waiting &&
-      waiting.personId === personId &&
-      !isBack &&
-      // What was entered there without a sign-in would be lost.
-      !history.unsaved.isThere() &&
-      (location === waiting.door || isSamePage(place, location)),
+      waiting && waiting.personId === personId && (location === waiting.door || isSamePage(place, location)),
   );
   // Its way is back before anybody sees it.
   useLayoutEffect(() => {

@@ -12,13 +12,13 @@ import { type Sort, getNextSort, orderRows } from "./order";
 import type { DataGridColumn, GridRow } from "./types";
 
 export interface DataGridRef {
-  /** All rows in the order in which they were given, with what people changed. */
+  /** All rows in the order in which they were given, with what people changed in the columns on show. */
   getData(): readonly GridRow[];
   checkHasChanges(): boolean;
-  /** Rows with nothing but those edits in these columns that replace another value than the cell would have now. */
-  findOutdated(keys: readonly string[]): readonly GridRow[];
-  /** Drops the edits that a row came with, such as once they have served. What was changed since then stays. */
+  /** Drops the edits that a row from `getData` came with, once they have served. What was changed since then stays. */
   dropEdits(row: GridRow): void;
+  /** Drops edits in these columns whose row was given with another value since. Gives the rows that had some. */
+  dropOutdated(rowIds: readonly string[], keys: readonly string[]): readonly GridRow[];
 }
 
 interface Props {
@@ -42,13 +42,19 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
   // Sorts by what people see, so with their edits. A new edit leaves its row where it is.
   const rows = useMemo(() => {
     const given = new Map(data.map((row) => [row.id, row]));
-    return orderRows(store.withDrafts(data), columns, search, sort).map((row) => given.get(row.id) ?? row);
+    return orderRows(store.withDrafts(data, columns), columns, search, sort).map(
+      (row) => given.get(row.id) ?? row,
+    );
   }, [store, data, columns, search, sort]);
   useImperativeHandle(ref, () => ({
-    getData: () => store.withDrafts(data),
+    getData: () => store.withDrafts(data, columns),
     checkHasChanges: () => store.hasChanges(data),
-    findOutdated: (keys) => store.findOutdated(data, keys),
     dropEdits: store.dropEdits,
+    dropOutdated: (rowIds, keys) =>
+      store.dropOutdated(
+        data.filter(({ id }) => rowIds.includes(id)),
+        keys,
+      ),
   }));
 
   const tell = useEffectEvent(() => onChange?.());

@@ -40,15 +40,15 @@ const Editor = ({
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(cellSheet);
   const input = useRef<TextInputInstance>(null);
-  // What is being typed need not be a number yet.
-  const [text, setText] = useState(() => String((value as string | number | null | undefined) ?? ""));
+  // What is being typed need not be a number yet. Until somebody types, an open cell follows its row.
+  const [text, setText] = useState<string | null>(null);
   useEffect(() => input.current?.focus(), []);
   return (
     <View style={styles.content}>
       <TextInput
         ref={input}
         aria-label={label}
-        value={text}
+        value={text ?? String((value as string | number | null | undefined) ?? "")}
         onChangeText={(next) => {
           setText(next);
           const parsed = parseInput(type, next);

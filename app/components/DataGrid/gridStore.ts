@@ -25,44 +25,48 @@ export const createGridStore = () => {
     changes.tell();
   };
 
+  const drop = (rowId: string, isDropped: (key: string, value: unknown) => boolean): void => {
+    const edits = Object.entries(drafts.get(rowId) ?? {});
+    drafts.set(rowId, Object.fromEntries(edits.filter((edit) => !isDropped(...edit))));
+    const [openRow, openColumn] = selected ?? [];
+    // An open cell would still show what was typed there.
+    if (openRow === rowId && edits.some((edit) => edit[0] === openColumn && isDropped(...edit)))
+      selected = null;
+    changes.tell();
+  };
+
   return {
     subscribe: changes.add,
     getDraft: (rowId: string): Draft | undefined => drafts.get(rowId),
     /** `given` is what the cell had without an edit. Once it has that again, it follows its row as before. */
     setValue: (rowId: string, key: string, value: unknown, given: unknown): void => {
       const { [key]: before, ...others } = drafts.get(rowId) ?? {};
-      drafts.set(rowId, value === (given ?? "") ? others : { ...others, [key]: value });
+      // An emptied number is none.
+      drafts.set(rowId, (value || null) === (given || null) ? others : { ...others, [key]: value });
       if (before === undefined) origins.set(rowId, { ...origins.get(rowId), [key]: given });
       changes.tell();
     },
     /** Drops the edits that a row came with. What was changed since then stays. */
-    dropEdits: (row: GridRow): void => {
-      const draft = drafts.get(row.id) ?? {};
-      const isDropped = (key: string) => key in draft && draft[key] === row[key];
-      drafts.set(row.id, Object.fromEntries(Object.entries(draft).filter(([key]) => !isDropped(key))));
-      // An open cell would still show what it was opened with.
-      if (selected?.[0] === row.id && isDropped(selected[1])) selected = null;
-      changes.tell();
-    },
-    /** For each row those edits in these columns that were made to another value than the cell would have now. */
-    findOutdated: (rows: readonly GridRow[], keys: readonly string[]): readonly GridRow[] =>
-      rows.flatMap((row) => {
-        const draft = drafts.get(row.id) ?? {};
-        const outdated = keys.filter((key) => key in draft && origins.get(row.id)?.[key] !== row[key]);
-        return outdated.length > 0
-          ? [{ id: row.id, ...Object.fromEntries(outdated.map((key) => [key, draft[key]])) }]
-          : [];
+    dropEdits: (row: GridRow): void => drop(row.id, (key, value) => value === row[key]),
+    /** Drops the edits of these rows that replace another value than the cell would have now. Gives those rows. */
+    dropOutdated: (rows: readonly GridRow[], keys: readonly string[]): readonly GridRow[] =>
+      rows.filter((row) => {
+        const isOutdated = (key: string) => keys.includes(key) && origins.get(row.id)?.[key] !== row[key];
+        if (!Object.keys(drafts.get(row.id) ?? {}).some(isOutdated)) return false;
+        drop(row.id, isOutdated);
+        return true;
       }),
-    /** The rows with the edits laid over them. */
-    withDrafts: (rows: readonly GridRow[]): readonly GridRow[] =>
-      rows.map((row) => (drafts.has(row.id) ? { ...row, ...drafts.get(row.id) } : row)),
-    /** An emptied number is nothing. */
+    /** The rows with the edits in these columns laid over them. */
+    withDrafts: (rows: readonly GridRow[], columns: readonly DataGridColumn[]): readonly GridRow[] =>
+      rows.map((row) => {
+        const draft = drafts.get(row.id);
+        const edited = draft ? columns.filter(({ key }) => key in draft) : [];
+        return edited.length > 0
+          ? { ...row, ...Object.fromEntries(edited.map(({ key }) => [key, draft?.[key]])) }
+          : row;
+      }),
     hasChanges: (rows: readonly GridRow[]): boolean =>
-      rows.some((row) =>
-        Object.entries(drafts.get(row.id) ?? {}).some(
-          ([key, value]) => (value || null) !== (row[key] || null),
-        ),
-      ),
+      rows.some((row) => Object.entries(drafts.get(row.id) ?? {}).some(([key, value]) => value !== row[key])),
 
     /** The search with which all select menus of a column open. */
     getSearch: (key: string): string => searches.get(key) ?? "",

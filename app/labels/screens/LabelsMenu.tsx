@@ -4,8 +4,10 @@ import { Divider, Icon, IconButton, usePromisePortal } from "../../components";
 import { ContextMenu } from "../../components/Menu";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
+import { newUuid } from "../../core/uuid";
 import { useOpenPrinterSettings } from "../../printers/useOpenPrinterSettings";
 import { useHistory } from "../../router";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { isFeatureEnabled } from "../../state/featureToggles";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectLabelCardSize } from "../../state/settings/selectors";
@@ -32,6 +34,7 @@ export const LabelsMenu = () => {
   const dispatch = useDispatch();
   const history = useHistory();
   const hasProducts = useSelector(selectHasProducts);
+  const personId = useSelector(selectAuthedPersonId);
   const { showPortal } = usePromisePortal();
   const openPrintQueue = useOpenPrintQueue();
   const openPrinterSettings = useOpenPrinterSettings();
@@ -43,6 +46,8 @@ export const LabelsMenu = () => {
     change();
     close();
   };
+  // A table that waits for its person opens again for them. It takes nobody's place who has begun one without a sign-in.
+  const openProducts = () => history.push(PRODUCTS_PATH, { owner: personId ?? newUuid() });
   const openTroubleshooting = () =>
     openOrTell(async () => {
       const { PrinterTroubleshooting } =
@@ -83,7 +88,7 @@ export const LabelsMenu = () => {
         <ContextMenu.Item
           title={t("Products")}
           leadingIcon={<Icon name="table" />}
-          onPress={choose(() => history.push(PRODUCTS_PATH))}
+          onPress={choose(openProducts)}
         />
       )}
       <ContextMenu.Item

@@ -65,7 +65,7 @@ const selectColumns = (state: State) => selectDevicePreferences(state).productsG
 
 /** A table of all products, to print labels for many of them at once. */
 const ProductsMain = () => (
-  <OwnArea title={t("Products")}>
+  <OwnArea title={t("Products")} start={LABELS_ROOT}>
     <ProductsTable />
   </OwnArea>
 );
@@ -133,19 +133,17 @@ const ProductsTable = () => {
     // Its person may be signed out before all is printed, and the table out of sight.
     const table = grid.current;
     const current = table?.getData() ?? [];
-    const wanted = getPrintRows(current, selected);
-    if (!table || wanted.length === 0)
+    const entered = getPrintRows(current, selected);
+    if (!table || entered.length === 0)
       return SnackbarManager.show(t("Enter how many labels each product needs."));
-    const outdated = table
-      .findOutdated(variables.keys.map((key) => VARIABLE_PREFIX + key))
-      .filter((row) => wanted.some(({ id }) => id === row.id));
-    if (outdated.length > 0) {
-      // The company may have added an allergen to what somebody has replaced.
-      for (const row of outdated) table.dropEdits(row);
-      return SnackbarManager.show(
-        t("Somebody else has changed this meanwhile. Please look at how it is now."),
-      );
-    }
+    // The company may have added an allergen to what somebody has replaced.
+    const outdated = table.dropOutdated(
+      entered.map(({ id }) => id),
+      variables.keys.map((key) => VARIABLE_PREFIX + key),
+    );
+    if (outdated.length > 0)
+      SnackbarManager.show(t("Somebody else has changed this meanwhile. Please look at how it is now."));
+    const wanted = entered.filter(({ id }) => outdated.every((row) => row.id !== id));
     setIsPrinting(true);
     const hasFailed = await printProducts(
       wanted,

@@ -42,7 +42,11 @@ const open = async () => {
   });
   const showOrigin = () =>
     screen.store.dispatch(updatePreferenceIn(["productsGrid", "columns"], [{ key: "origin" }]));
-  return { ...screen, showOrigin };
+  const signOut = async () => {
+    screen.signOut();
+    await time.advance(0);
+  };
+  return { ...screen, signOut, showOrigin };
 };
 const openProducts = async () => {
   await button("Options for labels").click();
@@ -89,29 +93,23 @@ test("changes are for one print and one person", async () => {
     accept = (name) => rows.filter(({ id }) => id === name).forEach(onPrinted);
     return new Promise((resolve) => void (end = () => resolve(false)));
   });
-  const { showOrigin, answers, changeRows, signIn, ...screen } = await open();
-  const signOut = async () => {
-    screen.signOut();
-    await time.advance(0);
-  };
+  const { showOrigin, answers, changeRows, signIn, signOut } = await open();
   showOrigin();
   await openProducts();
   await type("Pie, origin", "Ana's farm");
   // She goes on with what she has begun without a sign-in.
   signIn();
-  for (let round = 0; round < 2; round += 1) {
+  for (const other of [undefined, ben]) {
     await signOut();
-    await expect.element(page.getByText("Which labels?")).toBeVisible();
+    if (other) signIn(other);
+    await openProducts();
+    await expect.element(button("Pie, origin: Maine")).toBeVisible();
+    await button("Back button").click();
+    if (other) await signOut();
     signIn();
+    await button("Continue").click();
     await expect.element(button("Pie, origin: Ana's farm")).toBeVisible();
   }
-  await signOut();
-  signIn(ben);
-  await chooseLabels();
-  await expect.element(button("Pie, origin: Maine")).toBeVisible();
-  await signOut();
-  signIn();
-  await expect.element(button("Pie, origin: Ana's farm")).toBeVisible();
 
   await type("Soup, origin", "Ana's garden");
   await type("Soup, Quantity", "1");
@@ -127,42 +125,29 @@ test("changes are for one print and one person", async () => {
   await expect.element(button("Soup, origin: Ana's garden")).toBeVisible();
 
   await signOut();
-  await expect.element(page.getByText("Which labels?")).toBeVisible();
+  await expect.element(button("Options for labels")).toBeVisible();
   accept("Soup");
   end();
   await expect.poll(isAnythingUnsaved).toBe(false);
 });
 
-/** One table waits for Ana, who comes back to another one that was begun without a sign-in. */
-const leaveTwoTables = async () => {
+test("a table that was begun without a sign-in stays when somebody is back for whom another one waits", async () => {
   const { signIn, signOut } = await open();
   signIn();
   await openProducts();
   await type("Pie, Quantity", "1");
-  signOut();
-  await time.advance(0);
-  await chooseLabels();
+  await signOut();
+  await openProducts();
   await type("Soup, Quantity", "7");
   signIn();
-  return { signIn, signOut };
-};
-
-test("numbers entered without a sign-in stay when somebody is back for whom others wait", async () => {
-  await leaveTwoTables();
   await button("Continue").click();
   await button("Keep editing").click();
   await expect.element(button("Soup, Quantity: 7")).toBeVisible();
-  await button("Continue").click();
-  await button("Discard").click();
-  await expect.element(button("Pie, Quantity: 1")).toBeVisible();
-});
 
-test("two tables of one person both wait for them", async () => {
-  const { signIn, signOut } = await leaveTwoTables();
-  await expect.element(button("Continue")).toBeVisible();
-  signOut();
-  await time.advance(0);
+  // Both wait for her now.
+  await signOut();
   signIn();
+  await button("Continue").click();
   await expect.element(button("Pie, Quantity: 1")).toBeVisible();
   await button("Continue").click();
   await button("Discard").click();
@@ -181,14 +166,19 @@ test("nothing is printed over what the company has changed meanwhile", async () 
   await openProducts();
   await type("Pie, origin", "Ana's farm");
   await type("Pie, Quantity", "1");
+  await type("Soup, Quantity", "2");
+  await button("Soup, origin: Maine").click();
   answers.products = productsFrom("Maine, Vermont", "Pie", "Soup");
   await changeRows();
+  await expect.element(page.getByRole("textbox", { name: "Soup, origin" })).toHaveValue("Maine, Vermont");
+  const printed = () => vi.mocked(printProducts).mock.lastCall?.[0].map(({ id, quantity }) => [id, quantity]);
   await button("Print").click();
   await expect.element(page.getByText(/^Somebody else has changed this meanwhile/)).toBeVisible();
+  await expect.poll(printed).toEqual([["Soup", 2]]);
   await expect.element(button("Pie, origin: Maine, Vermont")).toBeVisible();
-  expect(printProducts).not.toHaveBeenCalled();
   await button("Print").click();
-  await expect
-    .poll(() => vi.mocked(printProducts).mock.lastCall?.[0])
-    .toMatchObject([{ id: "Pie", quantity: 1, variable_origin: "Maine, Vermont" }]);
+  await expect.poll(printed).toEqual([
+    ["Pie", 1],
+    ["Soup", 2],
+  ]);
 });
