@@ -53,7 +53,7 @@ export const logPrintStart = (printers: Printers | undefined, job: LabelPrint): 
     numberToPrint: job.numberToPrint,
     labelIds: job.jobs.map(({ labelId }) => labelId),
     printers: Object.entries(printers ?? {}).map(([paper, { serial }]) => ({
-      labelSize: paper.split(" ")[0],
+      labelSize: job.jobs.find((entry) => nameOfPaper(entry) === paper)?.labelSize ?? paper,
       serial,
     })),
   });

@@ -6,7 +6,6 @@ import { t } from "../../../core/translator";
 import { FileViewerWithURIResolver } from "../../../files/components/FileViewer";
 import type { FileInfo } from "../../../files/fileInfo";
 import { checkIsRemoteURI } from "../../../files/fileReference";
-import { useLatestFile } from "../../../files/useLatestFile";
 import { useIsOffline } from "../../../graphql/client";
 import { files } from "../../../platform/files";
 
@@ -16,12 +15,7 @@ interface Props {
 }
 
 /** The file of an item, shown in its row. */
-export const InlineMedia = ({ file, visible }: Props) => visible && file && <LatestMedia file={file} />;
-
-const LatestMedia = ({ file }: { readonly file: FileInfo }) => {
-  const latest = useLatestFile(file);
-  return latest && <Media key={latest.downloadTimestamp} file={latest} />;
-};
+export const InlineMedia = ({ file, visible }: Props) => visible && file && <Media file={file} />;
 
 /** Documents get a fixed height, since they have none of their own. */
 const WITH_FIXED_HEIGHT: readonly string[] = ["pdf", "html", "txt"];

@@ -382,15 +382,20 @@ test("a weight is entered once, and stated in the unit of each item", () => {
 test("a label without a price has that of the print, also where people enter it", async () => {
   const price = { type: "NumberInput", label: "price" };
   const pricedSoup = { ...soup, productVariables: [{ key: "price", value: "13" }] };
+  const pricedPie = { ...pie, productVariables: [{ key: "price", value: "9" }] };
+  const code = { type: "Barcode" };
   const labels = [
     labelWith("Tag", { price, shown: { type: "Price", price: "=price" } }, { product: pricedSoup }),
-    labelWith("Code", { code: { type: "Barcode" } }, { product: pricedSoup }),
+    labelWith("Code", { code }, { product: pricedSoup }),
+    labelWith("Code of another product", { code }, { product: pricedPie }),
   ];
-  const { flow, enter, store } = open(labels, { products: [pricedSoup] });
+  const { flow, enter, store } = open(labels, { products: [pricedSoup, pricedPie] });
   enter("price", "20");
   const entered = createRenderContextFromState(selectAtPrintTimeState(store.getState()));
   const contexts = await getLabelRenderContexts(flow.labels, entered, database.connection);
-  expect(contexts.map((context) => context.getPrice()?.price)).toEqual([20, 20]);
+  expect(contexts.map((context) => context.getPrice()?.price)).toEqual([20, 20, 9]);
+  store.dispatch(setActiveInputId("price"));
+  expect(selectActiveNames(store.getState())).toBe("Tag, Code");
 });
 
 test("in a batch of several products, what a template works out goes by the label's own", () => {

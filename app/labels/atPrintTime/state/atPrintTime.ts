@@ -24,7 +24,7 @@ import {
   StaticInputItem,
   type ValueOrUpdater,
 } from "./inputs";
-import { updateLabelTemplateVarValue } from "./renderContext";
+import { getsEntry, updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 
 declare module "../../../core/store/state" {
@@ -160,7 +160,7 @@ const findActiveLabels = (state: State): readonly FlowLabel[] => {
   const flow = selectAtPrintTimeState(state);
   const { labels, activeInputId = "" } = flow;
   const input = selectActiveInput(state);
-  if (input?.labelId) return labels.filter((label) => asksFor(label, input));
+  if (input?.labelId) return labels.filter((label) => getsEntry(label, input, labels));
   if (activeInputId === StaticInputItem.Product) return labels.filter(({ keepsProduct }) => !keepsProduct);
   return isProductVariable(activeInputId) ? labels.filter((label) => hasSharedProduct(label, flow)) : labels;
 };

@@ -22,10 +22,8 @@ import {
   getPropertiesFromTemplateVars,
   type InputValue,
   itemsOf,
-  rulesOf,
   settingsOf,
   StaticInputItem,
-  type ValidationRule,
 } from "./inputs";
 import { getAllLabelSizes, getPreferredPrinter, getPrintersForCurrentLabelSize } from "./printers";
 import { createLabelContext, updateLabelTemplateVarValue } from "./renderContext";
@@ -57,12 +55,6 @@ function withSize(label: FlowLabel, paper: LabelSize | undefined): FlowLabel {
     ...label,
     template: { ...template, width, height, data: data && { ...data, size: { width, height } } },
   };
-}
-
-/** Collects the rules on an input. Labels of one template have the same ones, which count once. */
-function collectRules(labels: readonly FlowLabel[], id: string): readonly ValidationRule[] {
-  const rules = labels.flatMap(rulesOf).filter(({ operands }) => operands[0] === id);
-  return [...new Map(rules.map((rule) => [JSON.stringify(rule), rule])).values()];
 }
 
 interface AskedItem extends Pick<AtPrintTimeInput, "id" | "label"> {
@@ -118,23 +110,17 @@ function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeI
   return {
     ...item,
     value: getFirstValue(state, item),
-    validationRules: collectRules(labels, itemId),
     labelId: label.id,
     ...getPropertiesFromTemplateVars(type, settings, itemsOf(label)[itemId]),
   };
 }
 
 /** Inputs of the whole print. Labels may bring the product along that they ask for. */
-const createStaticInput = (
-  id: StaticInputItem,
-  labels: readonly FlowLabel[],
-  product?: Product,
-): AtPrintTimeInput => ({
+const createStaticInput = (id: StaticInputItem, product?: Product): AtPrintTimeInput => ({
   id,
   label: "",
   type: id,
   value: id === StaticInputItem.Product ? (product?.id ?? null) : null,
-  validationRules: collectRules(labels, id),
 });
 
 /** The state with which the flow opens: its inputs and their order. */
@@ -169,7 +155,9 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
       ...initialState.config,
       autoPrint,
       quantity,
-      allowAtPrintTimeProductEdits: labels.at(-1)?.templateVars?.allowAtPrintTimeProductEdits ?? false,
+      allowAtPrintTimeProductEdits:
+        labels.findLast(({ keepsProduct }) => !keepsProduct)?.templateVars?.allowAtPrintTimeProductEdits ??
+        false,
     },
     printConfig: {
       printersForLabelSize,
@@ -182,7 +170,7 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
     ? { ...begun, renderContextConfig: { renderContextVariables: getProductVariables(product) } }
     : begun;
 
-  const ofPrint = (id: StaticInputItem) => createStaticInput(id, labels, product);
+  const ofPrint = (id: StaticInputItem) => createStaticInput(id, product);
   const inputs = [
     ...(canChoosePrinter ? [ofPrint(StaticInputItem.Printer)] : []),
     ...(determineProductAtPrintTime ? [ofPrint(StaticInputItem.Product)] : []),

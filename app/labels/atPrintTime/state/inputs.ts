@@ -64,7 +64,6 @@ export interface AtPrintTimeInput {
   readonly value: InputValue;
   /** Somebody has changed the first value. */
   readonly isChanged?: boolean;
-  readonly validationRules?: readonly ValidationRule[];
   /** Missing when the value can be printed. */
   readonly validationErrors?: readonly string[];
   /** The id of the last label that asks for it. */
@@ -91,8 +90,11 @@ export const itemsOf = ({ template }: FlowLabel): TemplateDocument["layout"]["it
 export const settingsOf = ({ template }: FlowLabel, itemId: string): ItemSettings =>
   (template.templateVars?.[itemId] ?? {}) as ItemSettings;
 
-export const rulesOf = ({ template }: FlowLabel): readonly ValidationRule[] =>
-  (template.templateVars?.validationRules ?? []) as readonly ValidationRule[];
+/** The limits that a label's template sets on an input. */
+export const rulesOf = ({ template }: FlowLabel, inputId: string): readonly ValidationRule[] =>
+  ((template.templateVars?.validationRules ?? []) as readonly ValidationRule[]).filter(
+    ({ operands }) => operands[0] === inputId,
+  );
 
 /**
  * Whether a label has this input. The id alone doesn't tell, since templates all number their items in the same way.

@@ -31,7 +31,7 @@ export function parseProductVariables(label: FlowLabel): readonly string[] {
   return [...new Set([...findProductFields(label), ...used])].filter(Boolean).toSorted(compareNaturally);
 }
 
-/** The names that people can change, with a product that all but some labels share. */
+/** The names that people can change for this print: not those of labels that keep a product of their own. */
 export const findSharedVariables = (labels: readonly FlowLabel[]): readonly string[] => [
   ...new Set(labels.filter(({ keepsProduct }) => !keepsProduct).flatMap(parseProductVariables)),
 ];

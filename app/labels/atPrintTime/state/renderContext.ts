@@ -35,14 +35,18 @@ export function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: 
 const findNamed = ({ inputs }: Filled) =>
   Object.values(inputs).filter(({ labelId, label }) => labelId && label);
 
-/** Whether a label gets an entry that only another one asks for: the price of the print may depend on it. */
+/** Whether a label has no price of its own, and that of another label of its product depends on the entry. */
 function isPricedBy(label: FlowLabel, input: AtPrintTimeInput, labels: readonly FlowLabel[]): boolean {
-  if (findPriceSettings([label])) return false;
   const priced = labels.find((other) => findPriceSettings([other]));
-  if (!priced || !asksFor(priced, input)) return false;
+  if (!priced || findPriceSettings([label]) || !asksFor(priced, input)) return false;
+  if (priced.product?.id !== label.product?.id) return false;
   const { transformKey, parseVariables } = RenderContext;
   return parseVariables(findPriceSettings([priced])?.price).includes(transformKey(input.label));
 }
+
+/** Whether a label says what is entered there, or has its price from it. */
+export const getsEntry = (label: FlowLabel, input: AtPrintTimeInput, labels: readonly FlowLabel[]): boolean =>
+  asksFor(label, input) || isPricedBy(label, input, labels);
 
 /**
  * The variables for the formulas of one label. What it asks for counts most, then what people have changed of its product,
@@ -52,7 +56,7 @@ function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[]
   const { products, renderContextConfig } = state;
   const entered = findNamed(state);
   const fields = findProductFields(label);
-  const isOwn = (input: AtPrintTimeInput) => asksFor(label, input) || isPricedBy(label, input, state.labels);
+  const isOwn = (input: AtPrintTimeInput) => getsEntry(label, input, state.labels);
   const others = entered.filter(
     (input) => !isOwn(input) && !fields.includes(RenderContext.transformKey(input.label)),
   );
@@ -64,9 +68,12 @@ function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[]
   return [
     ...others.map((input) => ({ key: input.label, value: resolveInputValue(input) })),
     ...Object.entries(ofProduct).map(([key, value]) => ({ key, value })),
-    ...entered
-      .filter(isOwn)
-      .map((input) => ({ key: input.label, value: getItemValue(input, label, input.itemId ?? "") })),
+    ...entered.filter(isOwn).map((input) => ({
+      key: input.label,
+      value: asksFor(label, input)
+        ? getItemValue(input, label, input.itemId ?? "")
+        : resolveInputValue(input),
+    })),
   ];
 }
 

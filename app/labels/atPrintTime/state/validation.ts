@@ -1,5 +1,4 @@
 import { explainUnclear, isCount, toPlainNumber } from "../../../core/numbers/numberText";
-import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
@@ -43,25 +42,17 @@ const holds = ({ operator, operands }: ValidationRule, value: unknown, context: 
 
 /** Adds error messages to all inputs that can't be printed as they are. */
 export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
-  const validateRules = (input: AtPrintTimeInput) => {
-    const { validationRules = [], labelId, itemId = "" } = input;
-    if (validationRules.length === 0) return [];
-    const isNumber = NUMBERS.includes(input.type);
-    const asking = labelId ? state.labels.filter((label) => asksFor(label, input)) : [undefined];
-    const cases = asking.map((label) => ({
-      // A weight is limited in the unit of the template that limits it.
-      rules: label ? rulesOf(label) : validationRules,
-      value: label && isNumber ? getItemValue(input, label, itemId) : input.value,
-      context: createLabelContext(state, label?.id),
-    }));
-    return validationRules
-      .filter((rule) =>
-        cases.some(
-          ({ rules, value, context }) =>
-            rules.some((own) => isDeepEqual(own, rule)) && !holds(rule, value, context),
-        ),
-      )
-      .map(({ message }) => message);
+  const validateRules = (input: AtPrintTimeInput): readonly string[] => {
+    const { id, itemId = id, labelId, type } = input;
+    const broken = state.labels.flatMap((label) => {
+      const rules = !labelId || asksFor(label, input) ? rulesOf(label, itemId) : [];
+      if (rules.length === 0) return [];
+      // A weight is limited in the unit in which the label states it.
+      const value = NUMBERS.includes(type) ? getItemValue(input, label, itemId) : input.value;
+      const context = createLabelContext(state, label.id);
+      return rules.filter((rule) => !holds(rule, value, context)).map(({ message }) => message);
+    });
+    return [...new Set(broken)];
   };
   const validateInput = (input: AtPrintTimeInput): AtPrintTimeInput => {
     const unclear = validateNumber(input);
