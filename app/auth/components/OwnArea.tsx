@@ -47,9 +47,9 @@ export const OwnArea = ({
     const person = selectAuthedPerson(store.getState());
     if (person.id === owner.id) return;
     if (owner.id !== undefined && unsaved.isThere())
-      setAside({ personId: owner.id, name: getFullName(owner), title }, start);
-    else if (person.id !== undefined || !locked) setOwner(person);
-    else onSignOut?.();
+      return setAside({ personId: owner.id, name: getFullName(owner), title }, start);
+    if (person.id === undefined) onSignOut?.();
+    if (person.id !== undefined || !locked) setOwner(person);
   });
   // An effect, since a screen out of sight has none: it stays with its person.
   // oxlint-disable-next-line react/set-state-in-effect

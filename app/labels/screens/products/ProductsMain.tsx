@@ -64,11 +64,15 @@ const productsQuery = graphql`
 const selectColumns = (state: State) => selectDevicePreferences(state).productsGrid.columns;
 
 /** A table of all products, to print labels for many of them at once. */
-const ProductsMain = () => (
-  <OwnArea title={t("Products")} start={LABELS_ROOT}>
-    <ProductsTable />
-  </OwnArea>
-);
+const ProductsMain = () => {
+  const history = useHistory();
+  // Others begin with a table of their own, whether or not this one has to wait for its person.
+  return (
+    <OwnArea title={t("Products")} start={LABELS_ROOT} onSignOut={() => history.goUp(LABELS_ROOT)}>
+      <ProductsTable />
+    </OwnArea>
+  );
+};
 
 const ProductsTable = () => {
   const history = useHistory();

@@ -129,6 +129,11 @@ test("changes are for one print and one person", async () => {
   accept("Soup");
   end();
   await expect.poll(isAnythingUnsaved).toBe(false);
+
+  signIn();
+  await openProducts();
+  await signOut();
+  await expect.element(button("Options for labels")).toBeVisible();
 });
 
 test("a table that was begun without a sign-in stays when somebody is back for whom another one waits", async () => {
