@@ -45,9 +45,11 @@ export async function isStillCurrent(
     .flatMap(({ product }) => products[getId(product?.id) ?? ""] ?? [])
     .filter(({ id }) => id !== custom);
   try {
-    const latest = await Promise.all(opened.map(fetchLabelDetails));
-    const latestProducts = await readProducts(stated.map(({ id }) => id));
-    const isOffered = await Promise.all(Object.values(inputs).map(areOffered));
+    const [latest, latestProducts, isOffered] = await Promise.all([
+      Promise.all(opened.map(fetchLabelDetails)),
+      readProducts(stated.map(({ id }) => id)),
+      Promise.all(Object.values(inputs).map(areOffered)),
+    ]);
     return (
       isOffered.every(Boolean) &&
       isDeepEqual(latest.map(getContents), opened.map(getContents)) &&

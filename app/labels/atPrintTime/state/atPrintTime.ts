@@ -24,7 +24,7 @@ import {
   StaticInputItem,
   type ValueOrUpdater,
 } from "./inputs";
-import { getsEntry, updateLabelTemplateVarValue } from "./renderContext";
+import { findPriced, getsEntry, updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 
 declare module "../../../core/store/state" {
@@ -160,7 +160,10 @@ const findActiveLabels = (state: State): readonly FlowLabel[] => {
   const flow = selectAtPrintTimeState(state);
   const { labels, activeInputId = "" } = flow;
   const input = selectActiveInput(state);
-  if (input?.labelId) return labels.filter((label) => getsEntry(label, input, labels));
+  if (input?.labelId) {
+    const priced = findPriced(labels);
+    return labels.filter((label) => getsEntry(label, input, priced));
+  }
   if (activeInputId === StaticInputItem.Product) return labels.filter(({ keepsProduct }) => !keepsProduct);
   return isProductVariable(activeInputId) ? labels.filter((label) => hasSharedProduct(label, flow)) : labels;
 };

@@ -35,28 +35,38 @@ export function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: 
 const findNamed = ({ inputs }: Filled) =>
   Object.values(inputs).filter(({ labelId, label }) => labelId && label);
 
-/** Whether a label has no price of its own, and that of another label of its product depends on the entry. */
-function isPricedBy(label: FlowLabel, input: AtPrintTimeInput, labels: readonly FlowLabel[]): boolean {
-  const priced = labels.find((other) => findPriceSettings([other]));
-  if (!priced || findPriceSettings([label]) || !asksFor(priced, input)) return false;
-  if (priced.product?.id !== label.product?.id) return false;
+/** The label that gives its price to those without one. */
+export const findPriced = (labels: readonly FlowLabel[]): FlowLabel | undefined =>
+  labels.find((label) => findPriceSettings([label]));
+
+/** Whether a label has its price from another one of its product, whose price depends on the entry. */
+function isPricedBy(label: FlowLabel, input: AtPrintTimeInput, priced: FlowLabel | undefined): boolean {
+  if (!priced || !asksFor(priced, input) || priced.product?.id !== label.product?.id) return false;
   const { transformKey, parseVariables } = RenderContext;
-  return parseVariables(findPriceSettings([priced])?.price).includes(transformKey(input.label));
+  const names = parseVariables(findPriceSettings([priced])?.price);
+  return names.includes(transformKey(input.label)) && !findPriceSettings([label]);
 }
 
 /** Whether a label says what is entered there, or has its price from it. */
-export const getsEntry = (label: FlowLabel, input: AtPrintTimeInput, labels: readonly FlowLabel[]): boolean =>
-  asksFor(label, input) || isPricedBy(label, input, labels);
+export const getsEntry = (
+  label: FlowLabel,
+  input: AtPrintTimeInput,
+  priced: FlowLabel | undefined,
+): boolean => asksFor(label, input) || isPricedBy(label, input, priced);
 
 /**
  * The variables for the formulas of one label. What it asks for counts most, then what people have changed of its product,
  * then the product itself. What only others ask for is known to formulas where the product has nothing of that name.
  */
-function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[] {
+function getLabelVariables(
+  state: Filled,
+  label: FlowLabel,
+  priced = findPriced(state.labels),
+): readonly Variable[] {
   const { products, renderContextConfig } = state;
   const entered = findNamed(state);
   const fields = findProductFields(label);
-  const isOwn = (input: AtPrintTimeInput) => getsEntry(label, input, state.labels);
+  const isOwn = (input: AtPrintTimeInput) => getsEntry(label, input, priced);
   const others = entered.filter(
     (input) => !isOwn(input) && !fields.includes(RenderContext.transformKey(input.label)),
   );
@@ -80,6 +90,7 @@ function getLabelVariables(state: Filled, label: FlowLabel): readonly Variable[]
 /** The variables for all labels of the print. Formulas find each input by its name. `blank` ones stand for missing ones. */
 export function createRenderContextFromState(state: Filled, blank: readonly Variable[] = []): RenderContext {
   const { labels, renderContextConfig } = state;
+  const priced = findPriced(labels);
   return new RenderContext(
     [
       ...blank,
@@ -87,7 +98,7 @@ export function createRenderContextFromState(state: Filled, blank: readonly Vari
       ...findNamed(state).map((input) => [input.label, resolveInputValue(input)] as const),
     ],
     labels,
-    new Map(labels.map((label) => [label.id, [...blank, ...getLabelVariables(state, label)]])),
+    new Map(labels.map((label) => [label.id, [...blank, ...getLabelVariables(state, label, priced)]])),
   );
 }
 
