@@ -149,9 +149,14 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
       const { row } = sensor;
       if (row.sensorZoneId === null) continue;
       if (rule.sensorIds && !rule.sensorIds.includes(String(row.id))) continue;
-      const type = isSilence ? TEMPERATURE : rule.readingType;
-      if (type === TEMPERATURE_SIMULATED && !sensor.readingTypes.includes(type)) continue;
-      follow(rule, sensor, { sensorZoneId: row.sensorZoneId ?? null }, (time) => sensor.valueAt(type, time));
+      // Where a sensor doesn't simulate food, a rule on food goes by the air.
+      const isByAir =
+        rule.readingType === TEMPERATURE_SIMULATED && !sensor.readingTypes.includes(TEMPERATURE_SIMULATED);
+      const watched = isByAir ? { ...rule, readingType: TEMPERATURE } : rule;
+      const type = isSilence ? TEMPERATURE : watched.readingType;
+      follow(watched, sensor, { sensorZoneId: row.sensorZoneId ?? null }, (time) =>
+        sensor.valueAt(type, time),
+      );
     }
     if (isSilence && rule.sensorIds === null)
       for (const gateway of gateways)

@@ -103,6 +103,20 @@ test("a cooler that is warm all day raises its alert, though every third reading
   ]);
 });
 
+test("a rule set to food goes by the air at fridges that don't simulate any", async () => {
+  await maria.mutate("updateScenario { scenario { id } }", {
+    id: toGlobalId("Scenario", scenarioIdOf("Fridge too warm")),
+    readingType: "TEMPERATURE_SIMULATED",
+  });
+  for (const zone of ["Bar fridge", "Fish drawer"] as const)
+    happen(zone, { start: at(6), end: at(9), degrees: 15 });
+  for (const [zone, readingType] of [
+    ["Bar fridge", "TEMPERATURE"],
+    ["Fish drawer", "TEMPERATURE_SIMULATED"],
+  ] as const)
+    expect((await look(zone, at(8, 45))).scenarioEvents).toMatchObject([{ readingType }]);
+});
+
 /** The places of the alerts that last at this time. */
 function findAlarmed(time: number): readonly unknown[] {
   now = time;

@@ -111,6 +111,14 @@ test("a sensor's graph is read by keyboard, and as a table", async () => {
     ]);
 });
 
+test("a rule on food has its line where only the air is measured", async () => {
+  change({
+    scenarios: [{ isActive: true, readingType: "TEMPERATURE_SIMULATED", behavior: "ABOVE", reading: 6 }],
+  });
+  open();
+  await expect.element(page.getByText("42.8°F", { exact: true })).toBeVisible();
+});
+
 test("whoever signs in without the right to see sensors no longer sees one", async () => {
   open();
   await expect.element(graph()).toBeVisible();

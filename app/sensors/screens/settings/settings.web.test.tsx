@@ -322,6 +322,14 @@ test("what ends alerts is asked before; who thinks again can choose something el
   await shows("Air temperature above 41°F for 1 hour");
 });
 
+test("a rule on food counts as one on the air at a sensor that simulates none", async () => {
+  server.rules.set("warm", { ...rule, readingType: "TEMPERATURE_SIMULATED" });
+  await openRule();
+  await choose("Alert Type", "Temperature", /^Temperature/);
+  await expect.element(radio(/^Temperature/)).toBeChecked();
+  expect(server.asked).toEqual([]);
+});
+
 test("on a phone, lists that a search hides stay chosen, and a role shows its people", async () => {
   await page.viewport(390, 844);
   await openRule();

@@ -17,7 +17,7 @@ import { loadSettings } from "../../../../state/settings/companySettings";
 import { DetailsSection } from "../../../components/DetailsSection";
 import type { TemperatureScale } from "../../../constants";
 import { getReadingTypeText } from "../../../readingTexts";
-import { isSimulationOn } from "../../../simulation";
+import { getWatchedType, isSimulationOn } from "../../../simulation";
 import { getUnitForReadingType } from "../../../units";
 import { CustomRangeDialog } from "./CustomRangeDialog";
 import { GraphContainer } from "./GraphContainer";
@@ -87,8 +87,13 @@ export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureSc
     [averages, readingType, temperatureScale],
   );
   const lines = useMemo(
-    () => createScenarioLines(scenarios, readingType, temperatureScale),
-    [scenarios, readingType, temperatureScale],
+    () =>
+      createScenarioLines(
+        scenarios.map((rule) => ({ ...rule, readingType: getWatchedType(rule.readingType, simulation) })),
+        readingType,
+        temperatureScale,
+      ),
+    [scenarios, simulation, readingType, temperatureScale],
   );
   const unit = getUnitForReadingType(readingType, temperatureScale);
   const formatTime = (time: number) => formatPointTime(time, range);

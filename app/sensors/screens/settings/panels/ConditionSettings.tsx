@@ -3,6 +3,7 @@ import type { RadioOption, RadioValue } from "../../../../components/RadioButton
 import { t } from "../../../../core/translator";
 import { formatDuration } from "../../../formatDuration";
 import { getAlertReadingTypeText } from "../../../readingTexts";
+import { getWatchedType } from "../../../simulation";
 import { RadioSettings } from "../drawers/RadioSettings";
 import {
   ALERT_TIME_WINDOW_DURATION,
@@ -69,7 +70,7 @@ export const ConditionSettings = ({ sensor, rule, isLocked }: Props) => {
         label: t("Alert Type"),
         setting: "readingType",
         options: getAlertTypeOptions(measured, sensor.simulation),
-        value: rule.readingType,
+        value: getWatchedType(rule.readingType, sensor.simulation),
         change: (type) => setReadingType(type as Rule["readingType"], temperatureScale),
         text: getAlertReadingTypeText(rule.readingType, sensor.simulation),
         isFixed: fixed.includes("CONDITION_READING_TYPE"),
