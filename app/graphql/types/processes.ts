@@ -10,6 +10,7 @@ import {
 } from "../execution/mapping";
 import { raw, type Sql, sql } from "../execution/sql";
 import { isListThere } from "../fields/listInstancesFilter";
+import { mayUse } from "../fields/permissions";
 
 /** A column of the condition that ends a step well. Where a step has several, always the same one counts. */
 const ofSuccess = (state: Sql, value: string): Sql =>
@@ -28,6 +29,16 @@ const inProgressCount = expression(
       WHERE version.parentId = ${workflow}.parentId AND ${isListThere(raw("list"))})`,
 );
 
+/** Whoever starts a process has to see its first list. While nobody is signed in, nobody lacks a role. */
+const isClosed = expression(
+  (workflow, { context: { personId } }) =>
+    sql`(${personId} IS NOT NULL AND EXISTS (SELECT 1 FROM ListTemplate template
+      WHERE template.id = (SELECT state.listTemplateId FROM WorkflowState state
+          WHERE state.workflowParentId = ${workflow}.parentId AND state.active = 1
+          ORDER BY state.createTime, state.rowid LIMIT 1)
+        AND coalesce(template.shareAll, 0) = 0 AND NOT ${mayUse(raw("template.id"), personId)}))`,
+);
+
 export const processTypes = {
   Workflow: {
     table: "Workflow",
@@ -41,6 +52,7 @@ export const processTypes = {
       }),
       unit: reference("unitId"),
       inProgressCount,
+      isClosed,
     },
   },
   WorkflowState: {

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { NETWORK_STATUS } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { now, nowInSeconds } from "../../core/time";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { syncManual, updateSyncItem } from "../../state/syncInfo";
 import { failing, type Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
@@ -189,6 +190,41 @@ test("what is missing is said; without a connection, when the server refuses or 
   await expect.element(heading("Something went wrong.")).toBeVisible();
   await button("OK, got it").click();
   await expect.element(button("Process Holding")).toBeVisible();
+});
+
+test("a process that begins with a list for other roles is neither offered nor started", async () => {
+  const forChefs = { ...cooling, isClosed: true };
+  await open("/timeTemperature/startTimeTempLog");
+  await choose("Soup");
+  await expect.element(button("Process Cooling")).toBeVisible();
+  screen.signOut();
+  await expect.poll(() => selectAuthedPersonId(screen.store.getState())).toBeUndefined();
+  await button("Continue").click();
+  screen.answers.workflows = [forChefs];
+  await screen.enterPin(ben);
+  await expect.element(page.getByText("You do not have permission to do that.")).toBeVisible();
+  expect(sentInputs()).toEqual([]);
+
+  screen.answers.products = [
+    product("Soup", [forChefs, holding], forChefs),
+    product("Stock", [forChefs], forChefs),
+    product("Bread", [], null),
+  ];
+  await screen.changeRows();
+  await button("Continue").click();
+  await expect.element(page.getByText("Select a process first.")).toBeVisible();
+  await button(/^Product/).click();
+  await expect.element(page.getByRole("radio", { name: "Bread" })).toBeVisible();
+  await expect.element(page.getByRole("radio", { name: "Stock" })).not.toBeInTheDocument();
+  await page.getByRole("dialog").last().getByRole("button", { name: "Close" }).first().click();
+  await button(/^Process/).click();
+  await expect.element(page.getByRole("radio", { name: "Cooling" })).not.toBeInTheDocument();
+  await choose("Holding");
+  await expect.element(button("Process Holding")).toBeVisible();
+
+  screen.answers.products = [product("Stock", [forChefs], forChefs)];
+  await screen.changeRows();
+  await expect.element(heading("You do not have permission to do that.")).toBeVisible();
 });
 
 test("whoever closes the screen while a process is being started stays where they went", async () => {

@@ -13,6 +13,7 @@ export const query = graphql`
         id
         name
         description
+        isClosed
         unit {
           id
           name
@@ -34,6 +35,15 @@ export const query = graphql`
           name
         }
       }
+    }
+  }
+`;
+
+export const closedQuery = graphql`
+  query StartTimeTempLogQuery_closed_Query($filter: WorkflowsFilter!) {
+    workflows(filter: $filter) {
+      id
+      isClosed
     }
   }
 `;

@@ -17,6 +17,8 @@ export interface SnackbarInfo {
 interface Props extends ContentProps {
   /** Query for the products. */
   readonly query: Query<unknown>;
+  /** Why there is no product to choose. */
+  readonly empty: string;
   readonly isSaving: boolean;
   readonly onClose: () => void;
   readonly onSave: () => void;
@@ -26,6 +28,7 @@ interface Props extends ContentProps {
 /** Fills the screen. The provider inside shows pop-ups above the dialog. */
 export const StartTimeTempLogComponent = ({
   query,
+  empty,
   isSaving,
   onClose,
   onSave,
@@ -53,7 +56,7 @@ export const StartTimeTempLogComponent = ({
                 query={query}
                 data={content.products}
                 failed={t("The products could not be read")}
-                empty={t("There are no products yet.")}
+                empty={empty}
               >
                 {() => (
                   <View style={styles.rows}>

@@ -1,17 +1,26 @@
-import { useState } from "react";
-import { useAuth } from "../../../auth/components/AuthProvider";
+import { useContext, useState } from "react";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { usePromisePortal } from "../../../components";
 import { ErrorModal, OfflineModal } from "../../../components/notices";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { orUnknown, useIsOffline, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
+import {
+  EnvironmentContext,
+  fetchQueryData,
+  orUnknown,
+  useIsOffline,
+  useLatestAnswer,
+  useLiveQuery,
+  useSave,
+} from "../../../graphql/client";
 import { showStarted } from "../../../lists/components/startedProcess";
 import { useHistory, useIsStillHere } from "../../../router";
 import { getAllProcessesRoute } from "../processSections";
 import type { StartTimeTempLogQuery } from "./__generated__/StartTimeTempLogQuery.graphql";
+import type { StartTimeTempLogQuery_closed_Query as ClosedQuery } from "./__generated__/StartTimeTempLogQuery_closed_Query.graphql";
 import type { StartTimeTempLogQuery_startWorkflow_Mutation as Mutation } from "./__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
 import type { ChosenSensor } from "./SensorDeviceSelector";
-import { query, startWorkflow } from "./StartTimeTempLog";
+import { closedQuery, query, startWorkflow } from "./StartTimeTempLog";
 import { type SnackbarInfo, StartTimeTempLogComponent } from "./StartTimeTempLogComponent";
 
 const ACTIVE = {
@@ -19,22 +28,33 @@ const ACTIVE = {
   productSortOrder: { orderBy: "name", orderDirection: "ASC" },
 };
 
+type Products = NonNullable<StartTimeTempLogQuery["response"]["products"]>;
+
+/** What the signed-in person may start. A product goes when all of its processes are for others. */
+const getOffered = (products: Products) =>
+  products.flatMap((product) => {
+    const all = product.allowedWorkflows ?? [];
+    const allowedWorkflows = all.filter(({ isClosed }) => !isClosed);
+    if (all.length > 0 && allowedWorkflows.length === 0) return [];
+    const defaultWorkflow = allowedWorkflows.find(({ id }) => id === product.defaultWorkflow?.id);
+    return { ...product, allowedWorkflows, defaultWorkflow };
+  });
+
 /** Starts a process for a product, if wanted with a sensor. */
 export const StartTimeTempLogContainer = () => {
   const history = useHistory();
-  const { ifAuthedPersonDo } = useAuth();
+  const { local: environment } = useContext(EnvironmentContext);
   const isStillHere = useIsStillHere();
   const { showPortal } = usePromisePortal();
   const isOffline = useIsOffline();
   const answer = useLiveQuery<StartTimeTempLogQuery>(query, ACTIVE);
-  const products = useLatestAnswer(answer)?.products ?? [];
+  const products = getOffered(useLatestAnswer(answer)?.products ?? []);
   const [productId, setProductId] = useState<string | null>(null);
   const [workflowId, setWorkflowId] = useState<string | null>(null);
   const [sensor, setSensor] = useState<ChosenSensor | null>(null);
   const [snackbarInfo, setSnackbarInfo] = useState<SnackbarInfo | null>(null);
-  const workflow = products
-    .find(({ id }) => id === productId)
-    ?.allowedWorkflows?.find(({ id }) => id === workflowId);
+  const product = products.find(({ id }) => id === productId);
+  const workflow = product?.allowedWorkflows.find(({ id }) => id === workflowId);
   // Food that cools is measured itself: a sensor would tell how warm the cooler is.
   const isSensorsEnabled =
     workflow?.states?.some(({ parentItemTemplate }) => parentItemTemplate?.sensorEnabled) ?? true;
@@ -46,11 +66,18 @@ export const StartTimeTempLogContainer = () => {
     if (history.location.key === key) history.replace(getAllProcessesRoute());
   };
   const selectProduct = (id: string) => {
-    const product = products.find((one) => one.id === id);
+    const chosen = products.find((one) => one.id === id);
     setProductId(id);
-    setWorkflowId(product?.defaultWorkflow?.id ?? null);
+    setWorkflowId(chosen?.defaultWorkflow?.id ?? null);
     setSnackbarInfo(null);
   };
+  const refusal = t("You do not have permission to do that.");
+  /** Somebody else may have signed in since the process was chosen. */
+  const ensureOpen = useEnsureRight(async () => {
+    const filter = { workflowIds: [workflowId ?? ""] };
+    const data = await fetchQueryData<ClosedQuery>(environment, closedQuery, { filter });
+    return !data?.workflows?.some(({ isClosed }) => isClosed);
+  }, refusal);
   const { save, isSaving } = useSave(
     async (commit) => {
       if (productId === null || workflowId === null) return;
@@ -62,6 +89,7 @@ export const StartTimeTempLogContainer = () => {
       if (isStillHere()) showStarted(history, getAllProcessesRoute(), payload.workflowInstance?.id ?? "");
     },
     {
+      ensure: ensureOpen,
       event: "PROCESS_NOT_STARTED",
       log: logLists,
       text: orUnknown(() => {
@@ -71,17 +99,18 @@ export const StartTimeTempLogContainer = () => {
     },
   );
   const start = () => {
-    if (productId === null || workflowId === null) {
-      const message = productId === null ? t("Select a product first.") : t("Select a process first.");
+    if (!product || !workflow) {
+      const message = product ? t("Select a process first.") : t("Select a product first.");
       return setSnackbarInfo({ message, iconName: "alert-circle-outline" });
     }
     if (isOffline) return showPortal(OfflineModal);
-    ifAuthedPersonDo(() => void save());
+    void save();
   };
 
   return (
     <StartTimeTempLogComponent
       query={answer}
+      empty={answer.data?.products?.length ? refusal : t("There are no products yet.")}
       isSaving={isSaving}
       isSensorsEnabled={isSensorsEnabled}
       onClose={close}

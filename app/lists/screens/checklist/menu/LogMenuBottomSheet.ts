@@ -26,6 +26,7 @@ export const query = graphql`
         workflow {
           id
           name
+          isClosed
           states {
             id
             type

@@ -197,10 +197,10 @@ export const LogMenuBottomSheetContainer = ({
     const canBeDeleted =
       !hasTemperature && process?.lastValue == null && process?.status !== WorkflowInstanceStatus.Fail;
     const isHeld = workflow?.states?.some(({ type }) => type === WorkflowStateType.Hold);
-    const state = (key: OptionKey) => ({
+    const state = (key: OptionKey, isClosed: boolean | null = false) => ({
       key,
       busy: running?.key === key,
-      disabled: running !== undefined || !process,
+      disabled: isClosed || running !== undefined || !process,
     });
     return [
       ...(canBeDeleted
@@ -215,14 +215,14 @@ export const LogMenuBottomSheetContainer = ({
           ]
         : []),
       {
-        ...state("logCopy"),
+        ...state("logCopy", workflow?.isClosed),
         text: t("Make a copy"),
         description: t("Start the same process with the same product."),
         iconName: "content-copy",
         onPress: () => void run("logCopy", copy),
       },
       {
-        ...state("newProduct"),
+        ...state("newProduct", workflow?.isClosed),
         text: t("Start new %{workflowName} process", { workflowName: workflow?.name ?? "" }),
         description: t("Start the same process with a different product."),
         iconName: "plus-box-multiple-outline",

@@ -84,6 +84,12 @@ test("what can be done follows from how the process stands; before that is known
   open(running, 140);
   await expect.element(option(/^Product sold out/)).toBeEnabled();
   await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
+  screen.close();
+  // Somebody may do the present list, but not the one with which such a process begins.
+  open({ ...running, workflow: { ...running.workflow, isClosed: true } });
+  await expect.element(option(/^Product sold out/)).toBeEnabled();
+  await expect.element(option(/^Make a copy/)).toBeDisabled();
+  await expect.element(option(/^Start new Holding process/)).toBeDisabled();
 });
 
 test.each(["Make a copy", "Start new Holding process"])(
