@@ -1,9 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { WorkflowState } from "../../app/database/entities";
 import { ERRORS } from "../../app/listEngine/constants";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
-import type { Row } from "../data/tables";
+import { RowChanges } from "../data/rowChanges";
+import { type Row, tableOf } from "../data/tables";
 import { type ProcessName, type ProductName, productIdOf } from "../demo/content/products";
 import { personIdOf } from "../demo/location";
 
@@ -404,4 +406,13 @@ test("a process whose start was never answered is not started again by the next 
   expect(count()).toBe(before + 1);
   expect(await start("b", "Clam chowder")).not.toMatchObject({ workflowInstance });
   expect(count()).toBe(before + 2);
+});
+
+test("a process begins with its first step, also in a new version", async () => {
+  const first = find("SELECT * FROM WorkflowState WHERE name = 'Cool to 70 °F'");
+  const changes = new RowChanges(server.database());
+  changes.update(tableOf(WorkflowState), first, { active: 0 });
+  changes.insert(tableOf(WorkflowState), { ...first, id: "new version", createTime: now / 1000 });
+  const { id } = await start("Two-stage cooling", "Veal stock");
+  expect(checkOf(id).listId).toBe(first.listTemplateId);
 });

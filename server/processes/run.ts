@@ -1,4 +1,6 @@
 import { ListInstance, WorkflowInstance } from "../../app/database/entities";
+import { raw } from "../../app/graphql/execution/sql";
+import { stepOrder } from "../../app/graphql/fields/stepOrder";
 import type { TableRows } from "../../app/http/syncHttpClient";
 import { WorkflowInstanceStatus, WorkflowStateType } from "../../app/listEngine/constants";
 import { attempt } from "../data/attempt";
@@ -38,8 +40,8 @@ export function reviseProcesses({ database }: Intake, received: readonly Receive
 /** The steps of a process, in their order. */
 export const stepsOf = (database: LocationDatabase, workflowId: Row[string] | undefined): readonly Row[] =>
   database.query(
-    `SELECT * FROM WorkflowState WHERE active = 1
-       AND workflowParentId = (SELECT parentId FROM Workflow WHERE id = ?) ORDER BY createTime, rowid`,
+    `SELECT * FROM WorkflowState AS step WHERE active = 1
+       AND workflowParentId = (SELECT parentId FROM Workflow WHERE id = ?) ORDER BY ${stepOrder(raw("step")).text}`,
     workflowId ?? null,
   );
 

@@ -22,7 +22,12 @@ const { query } = locationWith({
     { id: "for all", shareAll: 1 },
   ],
   ListPermission: [{ listId: "for chefs", groupId: CHEFS, permissionType: 1 }],
-  WorkflowState: [step("To 70", "for chefs"), step("To 41", "for all")],
+  // Made in one moment. The first step has got a new version since.
+  WorkflowState: [
+    step("To 70", "for all", { active: 0 }),
+    step("To 41", "for all"),
+    step("To 75", "for chefs", { parentId: idOf("To 70"), createTime: 2 }),
+  ],
 });
 
 test.each([
@@ -32,5 +37,11 @@ test.each([
 ])("a process that begins with a list for chefs is %s", async (_, personId, isClosed) => {
   expect(await query("{ workflows(filter: {}) { isClosed } }", personId)).toEqual({
     workflows: [{ isClosed }],
+  });
+});
+
+test("a new version of a step stays in its place", async () => {
+  expect(await query("{ workflows(filter: {}) { states { name } } }")).toEqual({
+    workflows: [{ states: [{ name: "To 75" }, { name: "To 41" }] }],
   });
 });

@@ -11,6 +11,7 @@ import {
 import { raw, type Sql, sql } from "../execution/sql";
 import { isListThere } from "../fields/listInstancesFilter";
 import { mayUse } from "../fields/permissions";
+import { stepOrder } from "../fields/stepOrder";
 
 /** A column of the condition that ends a step well. Where a step has several, always the same one counts. */
 const ofSuccess = (state: Sql, value: string): Sql =>
@@ -35,7 +36,7 @@ const isClosed = expression(
     sql`(${personId} IS NOT NULL AND EXISTS (SELECT 1 FROM ListTemplate template
       WHERE template.id = (SELECT state.listTemplateId FROM WorkflowState state
           WHERE state.workflowParentId = ${workflow}.parentId AND state.active = 1
-          ORDER BY state.createTime, state.rowid LIMIT 1)
+          ORDER BY ${stepOrder(raw("state"))} LIMIT 1)
         AND coalesce(template.shareAll, 0) = 0 AND NOT ${mayUse(raw("template.id"), personId)}))`,
 );
 
@@ -48,7 +49,7 @@ export const processTypes = {
       states: children("workflowParentId", {
         parentKey: "parentId",
         where: (state) => sql`${state}.active = 1`,
-        order: { createTime: "ASC" },
+        order: (_, state) => stepOrder(state),
       }),
       unit: reference("unitId"),
       inProgressCount,
