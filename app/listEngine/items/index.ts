@@ -5,7 +5,7 @@ export {
   isMeasurementWillTriggerCorrectiveAction,
 } from "./correctiveActionTriggers";
 export { isBlockingConditionalDisplayTrigger } from "./conditionalDisplay";
-export { type CorrectiveActionPayload } from "./correctiveActionPayload";
+export { type CorrectiveActionPayload, getPayload } from "./correctiveActionPayload";
 export {
   checkHasPendingCorrectiveAction,
   checkIsReadOnlyType,

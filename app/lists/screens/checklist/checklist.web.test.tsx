@@ -322,6 +322,19 @@ test("a list inside another one names its item, its attempts and its way back", 
     });
 });
 
+test("a past list shows what was done about an answer, though the office has withdrawn the rule since", async () => {
+  const variables = JSON.stringify({ listTemplateId: "rescue", repeatType: "NONE" });
+  const ruleAction = { id: "rule", isRequired: true, variables };
+  const answered = { resultDouble: 52, completionTimestamp: 1, person: ana };
+  const correctiveActions = [{ id: "raised", completionTimestamp: 2 }];
+  const cooler = testItem("cooler", "MEASUREMENT", "Cooler", { ...answered, correctiveActions });
+  checklist = openChecklist([cooler], { completionTimestamp: 3 });
+  const list = checklist.answers.listInstance;
+  checklist.answers.listInstance = ({ id }: { readonly id: string }) =>
+    id === "raised" ? { id, ruleAction } : list;
+  await expect.element(button("Required action")).toBeVisible();
+});
+
 test("an expired list is left with the last person who is signed in", async () => {
   checklist = openChecklist(items(), { expireTimestamp: 1 });
   await expect.element(page.getByRole("checkbox", { name: "Lights are on" })).toBeVisible();
