@@ -11,18 +11,21 @@ import { restore, withdraw } from "./withdraw";
 
 /**
  * Selects the shown items of a list with the corrective action of their rule, if it applied before their answer. A value
- * that nobody has measured, such as that of an earlier list, calls for none.
+ * that nobody has measured, such as that of an earlier list, calls for none. In a submitted list what the office has changed
+ * since decides on nothing.
  */
 const READ_ITEMS = `SELECT item.id AS itemResultId, item.completionTime, item.itemTemplateId,
     CASE WHEN coalesce(item.systemRecorded, 0) = 0 THEN item.resultDouble END AS resultDouble,
     device.type AS measurementSource, action.id, action.required, action.variables
-  FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+  FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+  JOIN ItemTemplate template ON template.id = item.itemTemplateId
   JOIN RuleAction action ON action.id = (${ruleActionSql("action.id", "template.parentId")})
   LEFT JOIN ItemResultHasPeripheral measured ON measured.itemResultId = item.id AND measured.active = 1
   LEFT JOIN Peripheral device ON device.id = measured.peripheralId
   WHERE item.listInstanceId = ?1 AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
     AND template.type IN (${ItemType.YesNo}, ${ItemType.Measurement})
     AND coalesce(action.createTime <= item.completionTime, 1)
+    AND coalesce(action.updateTime <= list.completionTime, 1) AND coalesce(template.updateTime <= list.completionTime, 1)
     AND NOT EXISTS (SELECT 1 FROM RuleHasEntity applied WHERE applied.ruleId = action.ruleId
       AND applied.entityId = template.parentId AND applied.createTime > item.completionTime)`;
 

@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
+import { type Row, tableOf } from "../../../server/data/tables";
 import { toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
 import { dbManager } from "../../database";
+import { entities } from "../../database/entities";
 import { syncUpWorker } from "../../sync/tasks/syncUpWorker";
 import { driveClock } from "../../testing/clock";
 import {
@@ -166,6 +169,33 @@ test.each([
     });
     await onTablet("right", () => measure(other));
     expect(await meet()).toMatchObject({ value: submitted, actions });
+  },
+);
+
+test.each<[string, "ItemTemplate" | "RuleAction", Row]>([
+  ["limit", "ItemTemplate", { maxVal: 60 }],
+  ["rule", "RuleAction", { variables: JSON.stringify({ ruleConditions: { range1: "NA" } }) }],
+])(
+  "an open action of a submitted list stays, though the office has loosened the %s since",
+  async (_, table, changes) => {
+    const { onTablet, meet, id } = await openLists();
+    const database = onTablet.server.database();
+    const change = (name: typeof table, columns: Row) => {
+      const [row = {}] = database.query(
+        `SELECT * FROM "${name}" WHERE id IN (?, ?)`,
+        idOf("fridge"),
+        idOf("cold"),
+      );
+      database.update(tableOf(entities[name]), row, columns, database.clock.change());
+    };
+    change("RuleAction", { required: 0 });
+    await meet();
+    await onTablet("left", async () => {
+      await measure(52);
+      await submit(id);
+    });
+    change(table, { ...changes, updateTime: nowInSeconds() + 1 });
+    expect(await meet()).toMatchObject({ value: 52, actions: [{ isDone: 0 }] });
   },
 );
 
