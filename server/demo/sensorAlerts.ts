@@ -28,8 +28,7 @@ const listAlerts = (now: number): readonly DemoAlert[] => {
   return [
     // The station's gasket is torn, which shows in the lists too.
     { zone: "Salad station", rule: "Fridge too warm", began: now - 3 * HOUR, ended: null, text, value: 7.4 },
-    // The wine cabinet has the other kinds of alert: no list asks for its temperature, where any alert would call for
-    // an action.
+    // The wine cabinet has the other kinds of alert.
     {
       zone: "Wine cabinet",
       rule: "Battery low",

@@ -91,6 +91,9 @@ export const SensorHub = entity("SensorHub", {
   },
 });
 
+/** Stored in `ScenarioCondition.readingType`: how warm the air is, or how warm food would be there. */
+export const TemperatureReading = { Air: 1, Simulated: 256 } as const;
+
 /** A rule that raises alerts. */
 export const Scenario = entity("Scenario", {
   sync: "down",

@@ -16,7 +16,8 @@ interface PruningRule {
   readonly markedBy?: string;
 }
 
-const DAYS_OF_ENDED_WORKFLOWS = 7;
+const DAYS_AFTER_END = 7;
+const endedBefore = () => nowInSeconds() - DAYS_AFTER_END * ONE_DAY_IN_SECONDS;
 
 const ofEndedLists = `(SELECT id FROM ListInstance WHERE serverDeleted = 1 OR id IN (${FINISHED_LISTS}))`;
 /** SQL: the row that `column` names doesn't exist. */
@@ -55,7 +56,8 @@ const RULES: Readonly<Record<string, PruningRule>> = {
     markedBy: "id",
   },
   ListInstance: { condition: `id IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
-  ScenarioEvent: { condition: "active = 0 OR endTime IS NOT NULL" },
+  // Answers that come later are still looked at with the alerts of their time.
+  ScenarioEvent: { condition: "active = 0 OR endTime < ?1", before: endedBefore },
   ItemResultHasPeripheral: {
     condition: `NOT EXISTS (SELECT 1 FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
       WHERE item.id = ItemResultHasPeripheral.itemResultId AND list.id NOT IN (${FINISHED_LISTS}))`,
@@ -80,10 +82,7 @@ const RULES: Readonly<Record<string, PruningRule>> = {
     condition: missing("ItemResultHasItemFlag.itemResultId", "ItemResult"),
     markedBy: "id",
   },
-  WorkflowInstance: {
-    condition: "endTime < ?1",
-    before: () => nowInSeconds() - DAYS_OF_ENDED_WORKFLOWS * ONE_DAY_IN_SECONDS,
-  },
+  WorkflowInstance: { condition: "endTime < ?1", before: endedBefore },
   WorkflowStateInstance: {
     condition: missing("WorkflowStateInstance.workflowInstanceId", "WorkflowInstance"),
   },

@@ -165,7 +165,7 @@ test("what was not sent yet stays, also of lists that the server deleted", async
   await expectOnlyKept(rows);
 });
 
-test("processes go a week after their end, alerts at once", async () => {
+test("processes and alerts go a week after their end", async () => {
   const rows: Rows = {
     WorkflowInstance: [
       { id: "drop", endTime: daysAgo(8) },
@@ -182,6 +182,7 @@ test("processes go a week after their end, alerts at once", async () => {
     ],
     ScenarioEvent: [
       { id: "drop ended", endTime: 1 },
+      { id: "keep ended lately", endTime: daysAgo(6) },
       { id: "drop inactive", active: 0 },
       { id: "keep lasting" },
     ],

@@ -1,14 +1,18 @@
 import { dbManager, type SqlRow } from "../../database";
+import { TemperatureReading } from "../../database/entities/sensors";
 
-/** The unresolved alert of a sensor at the item's place. */
-export async function getActiveAlert(itemTemplateId: string): Promise<SqlRow | null> {
+/** The alert on temperature that lasted at the item's place at that time. One on a battery says nothing about the food. */
+export async function getActiveAlert(itemTemplateId: string, time: number | null): Promise<SqlRow | null> {
   const [alert] = await dbManager.runReadQuery(
     `SELECT alert.* FROM ItemTemplate template
       JOIN ScenarioEvent alert ON alert.sensorZoneId = template.sensorZoneId
-      WHERE template.id = ? AND alert.active = 1 AND alert.endTime IS NULL
+      WHERE template.id = ?1 AND alert.active = 1
+        AND coalesce(alert.startedTime, alert.startTime, 0) <= ?2 AND coalesce(alert.endTime > ?2, 1)
+        AND EXISTS (SELECT 1 FROM ScenarioCondition condition WHERE condition.scenarioId = alert.scenarioId
+          AND condition.readingType IN (${Object.values(TemperatureReading).join()}))
         AND EXISTS (SELECT 1 FROM SensorZoneInstance placed WHERE placed.sensorZoneId = template.sensorZoneId)
       LIMIT 1`,
-    [itemTemplateId],
+    [itemTemplateId, time],
   );
   return alert ?? null;
 }

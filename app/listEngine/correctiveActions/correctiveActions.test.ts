@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
+import { enums } from "../../graphql/types/enums";
 import { driveClock } from "../../testing/clock";
 import {
   addRule,
@@ -231,23 +232,55 @@ test("a follow-up is a list without items, for somebody to plan", async () => {
   ]);
 });
 
-test("a sensor's lasting alert counts, whatever it measured", async () => {
+/** Has the fridge's sensor give its value. */
+const measuredBySensor = async (value: number) => {
   await addRule("rule", ["fridge"], {
     listTemplateId: REPAIR,
     ruleConditions: { range1: "OUTSIDE", range2: "NA" },
   });
   await insert("SensorZoneInstance", [{ id: idOf("placed"), sensorZoneId: idOf("zone") }]);
-  const sensor = { peripheral: { type: 4, uuid: "zone" } };
-  expect(await raisedBy("fridge", 9, sensor)).toBeUndefined();
-  await insert("ScenarioEvent", [{ id: idOf("alert"), sensorZoneId: idOf("zone") }]);
-  const raised = await raisedBy("fridge", 3, sensor);
-  // Answers of other devices come after the alert has ended.
-  await dbManager.runWriteQuery("UPDATE ScenarioEvent SET endTime = 5");
+  return raisedBy("fridge", value, { peripheral: { type: 4, uuid: "zone" } });
+};
+const { TEMPERATURE, TEMPERATURE_SIMULATED, BATTERY } = enums.SensorReadingTypeEnum;
+const raiseAlert = async (readingType: number, times: object = {}) => {
+  const scenarioId = idOf("scenario");
+  await insert("ScenarioCondition", [{ id: idOf("condition"), scenarioId, readingType }]);
+  await insert("ScenarioEvent", [{ id: idOf("alert"), scenarioId, sensorZoneId: idOf("zone"), ...times }]);
+};
+
+test.each([
+  [3, "temperature", TEMPERATURE, true],
+  [3, "the temperature of food", TEMPERATURE_SIMULATED, true],
+  [3, "its battery", BATTERY, false],
+  [9, "its battery", BATTERY, true],
+])(
+  "a sensor that measures %i degrees, with an alert on %s (%i), calls for an action: %s",
+  async (value, _, readingType, isCalledFor) => {
+    await raiseAlert(readingType);
+    expect((await measuredBySensor(value)) !== undefined).toBe(isCalledFor);
+  },
+);
+
+test.each([
+  ["counts, though it is over", { startedTime: NOW, endTime: NOW + 60 }, 1],
+  ["that came later doesn't", { startTime: NOW, startedTime: NOW + 60 }, 0],
+  ["that was over doesn't", { startedTime: NOW - 60, endTime: NOW }, 0],
+])("for an answer that is received or submitted, an alert of its time %s", async (_, times, actions) => {
+  await measuredBySensor(3);
+  await raiseAlert(TEMPERATURE, times);
+  await followReceivedAnswers([listId]);
+  expect(await query("SELECT id FROM ListInstance WHERE isTopLevel = 0 AND active = 1")).toHaveLength(
+    actions,
+  );
+});
+
+test("an action that a sensor's alert has called for stays where nothing is known of the alert", async () => {
+  await raiseAlert(TEMPERATURE);
+  const raised = await measuredBySensor(3);
+  await dbManager.runWriteQuery("DELETE FROM ScenarioEvent");
   await followReceivedAnswers([listId]);
   expect(await list(String(raised?.id))).toMatchObject({ active: 1 });
-  await dbManager.runWriteQuery("UPDATE ScenarioEvent SET endTime = NULL");
   expect(await raisedBy("fridge", 3)).toBeUndefined();
-  expect(await raisedBy("fridge", 6)).toBeDefined();
 });
 
 test.each([

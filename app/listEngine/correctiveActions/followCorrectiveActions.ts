@@ -97,7 +97,8 @@ export async function settleSubmittedActions(connection: Connection, listInstanc
   const changes: SqlStatement[] = [];
   for (const answer of await readWatchedAnswers(connection, listInstanceId)) {
     const own = answer.raised.filter(({ ruleActionId }) => ruleActionId === answer.ruleAction.id);
-    if (await isResultWillTriggerCorrectiveAction(answer, parseVariables(answer.ruleAction.variables))) {
+    const variables = parseVariables(answer.ruleAction.variables);
+    if (await isResultWillTriggerCorrectiveAction(answer, variables, answer.completionTime)) {
       const best = own.some(({ isLinked }) => isLinked === 1) ? undefined : findBest(own);
       if (best) changes.push(...(await restore(best, best.updateTime ?? 0)));
     } else if (answer.measurementSource !== PeripheralType.Sensor) {

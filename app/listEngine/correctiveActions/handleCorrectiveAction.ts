@@ -29,10 +29,14 @@ interface CorrectiveActionOutcome {
 
 const NOTHING: CorrectiveActionOutcome = { list: null, withdrawnIds: [], statements: [] };
 
-/** Whether an answer calls for the rule's corrective action. The value and the bounds are in the item's unit. */
+/**
+ * Whether an answer calls for the rule's corrective action. The value and the bounds are in the item's unit, and `time` is
+ * when the value was recorded.
+ */
 export async function isResultWillTriggerCorrectiveAction(
   { resultDouble: value, itemTemplate, measurementSource }: AnswerToCheck,
   { resultDouble, ruleConditions }: CorrectiveActionVariables,
+  time: number | null,
 ): Promise<boolean> {
   if (value === null) return false;
   if (itemTemplate.type === ItemType.YesNo)
@@ -40,8 +44,9 @@ export async function isResultWillTriggerCorrectiveAction(
       ? value === 0
       : isItemWillTriggerCorrectiveAction(value, resultDouble, ruleConditions.resultDouble);
   if (itemTemplate.type !== ItemType.Measurement) return false;
-  // A sensor measures all the time, so its alert counts and not this one value.
-  if (measurementSource === PeripheralType.Sensor) return (await getActiveAlert(itemTemplate.id)) !== null;
+  // A sensor measures all the time, so its alert counts beside this one value.
+  if (measurementSource === PeripheralType.Sensor && (await getActiveAlert(itemTemplate.id, time)))
+    return true;
   const { minVal, maxVal, minVal2, maxVal2, minVal3, maxVal3 } = itemTemplate;
   return isMeasurementWillTriggerCorrectiveAction(
     value,
@@ -73,10 +78,11 @@ export async function handleCorrectiveAction(
   if (variables.repeatType === REPEAT_TYPE.NONE && newest && !isOpen(newest)) return NOTHING;
 
   const { time, receivedTime } = origin;
-  // A sensor's alert may have ended since the answer.
+  // The alert that called for it may not have come to this device.
   const hasAlerted =
     receivedTime !== undefined && answer.measurementSource === PeripheralType.Sensor && own.some(isOpen);
-  const isCalledFor = hasAlerted || (await isResultWillTriggerCorrectiveAction(answer, variables));
+  const isCalledFor =
+    hasAlerted || (await isResultWillTriggerCorrectiveAction(answer, variables, receivedTime ?? time));
   const { kept, withdrawn, opens } = chooseAction(raised, { own, isCalledFor, receivedTime });
 
   const statements = (await Promise.all(withdrawn.map((list) => withdraw(list, time)))).flat();
