@@ -1,7 +1,7 @@
 import { dbManager, type SqlRow } from "../../database";
 import { TemperatureReading } from "../../database/entities/sensors";
 
-/** The alert on temperature that lasted at the item's place at that time. One on a battery says nothing about the food. */
+/** The alert on temperature that lasted at the item's place at that time. A low battery says nothing about the food. */
 export async function getActiveAlert(itemTemplateId: string, time: number | null): Promise<SqlRow | null> {
   const [alert] = await dbManager.runReadQuery(
     `SELECT alert.* FROM ItemTemplate template

@@ -11,8 +11,8 @@ import { restore, withdraw } from "./withdraw";
 
 /**
  * Selects the shown items of a list with the corrective action of their rule, if it applied before their answer. A value
- * that nobody has measured, such as that of an earlier list, calls for none. In a submitted list what the office has changed
- * since decides on nothing.
+ * that nobody has measured, such as that of an earlier list, calls for none. In a submitted list, rules and items that
+ * the office has changed since decide on nothing.
  */
 const READ_ITEMS = `SELECT item.id AS itemResultId, item.completionTime, item.itemTemplateId,
     CASE WHEN coalesce(item.systemRecorded, 0) = 0 THEN item.resultDouble END AS resultDouble,

@@ -30,8 +30,8 @@ interface CorrectiveActionOutcome {
 const NOTHING: CorrectiveActionOutcome = { list: null, withdrawnIds: [], statements: [] };
 
 /**
- * Whether an answer calls for the rule's corrective action. The value and the bounds are in the item's unit, and `time` is
- * when the value was recorded.
+ * Whether an answer calls for the rule's corrective action. The value and the bounds are in the item's unit. `time` is when
+ * the value was recorded.
  */
 export async function isResultWillTriggerCorrectiveAction(
   { resultDouble: value, itemTemplate, measurementSource }: AnswerToCheck,
@@ -78,9 +78,11 @@ export async function handleCorrectiveAction(
   if (variables.repeatType === REPEAT_TYPE.NONE && newest && !isOpen(newest)) return NOTHING;
 
   const { time, receivedTime } = origin;
-  // The alert that called for it may not have come to this device.
+  // Opened with this answer: the alert that called for it may not have come to this device.
   const hasAlerted =
-    receivedTime !== undefined && answer.measurementSource === PeripheralType.Sensor && own.some(isOpen);
+    receivedTime !== undefined &&
+    answer.measurementSource === PeripheralType.Sensor &&
+    own.some((list) => isOpen(list) && (list.createTime ?? 0) >= receivedTime);
   const isCalledFor =
     hasAlerted || (await isResultWillTriggerCorrectiveAction(answer, variables, receivedTime ?? time));
   const { kept, withdrawn, opens } = chooseAction(raised, { own, isCalledFor, receivedTime });
