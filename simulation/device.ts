@@ -262,11 +262,11 @@ export const startDevice = async ({
           write,
         );
       }),
-    assign: (itemId: string, itemTemplateId: string, assignmentAction: string) =>
+    assign: (itemId: string, itemTemplateId: string, assignmentAction: string, assigneeId: string) =>
       mutate("assignListItem { clientMutationId }", {
         resultId: toGlobalId("ItemResult", itemId),
         itemTemplateId: toGlobalId("ItemTemplate", itemTemplateId),
-        selectedPersonId: toGlobalId("Person", personId),
+        selectedPersonId: toGlobalId("Person", assigneeId),
         assignmentConfig: { assignmentAction },
       }),
     changeList: (listId: string, deadlineTimestamp: number) =>

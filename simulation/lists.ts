@@ -4,6 +4,7 @@ import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./device";
 import { type Edits, nameEntry } from "./edits";
+import { COOKS } from "./location";
 import type { NextLists } from "./nextLists";
 import { type Photos, READ_PHOTOS } from "./photos";
 import type { Submissions } from "./submissions";
@@ -101,10 +102,11 @@ export class Lists {
     }
     if (action === "assign") {
       const change = chance.pick(["TEMPORARY", "PERMANENT", "REMOVE"]);
+      const person = chance.pick(COOKS);
       // Always the same item of a list, so that several people decide on it.
       const [assigned = item] = items;
       await this.watch(tablet, () =>
-        device.assign(String(assigned.id), String(assigned.itemTemplateId), change),
+        device.assign(String(assigned.id), String(assigned.itemTemplateId), change, person),
       );
       return `assigns ${String(assigned.id).slice(0, 6)}: ${change}`;
     }

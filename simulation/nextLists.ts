@@ -1,25 +1,25 @@
+import { permanentAssignmentOf } from "../app/listEngine/permanentAssignment";
 import { FOOD } from "./templates";
 import type { Tablet, World } from "./world";
 
-/** Reads what lists begin with, by item: its last value, and whether somebody has it in all lists. The latest is last. */
+/** Reads what lists begin with, by item: its last value, and who has it in all lists. The latest is last. */
 const READ_STANDING = `SELECT itemTemplateParentId AS itemId, 'value' AS kind, active,
     iif(active = 1, lastRecordedValue, NULL) AS standing, updateTime FROM ItemTemplateSavedValue
-  UNION ALL SELECT itemTemplateId, 'assigned', active, active = 1 AND persist = 1, updateTime
+  UNION ALL SELECT itemTemplateId, 'assignee', active, iif(active = 1 AND persist = 1, assignedId, NULL), updateTime
     FROM ItemAssignment WHERE itemTemplateId IS NOT NULL
   ORDER BY updateTime, active`;
 
 const READ_LIST = `SELECT template.parentId AS itemId, item.resultDouble AS value,
-    EXISTS (SELECT 1 FROM ItemAssignment WHERE id = item.assignmentId AND active = 1 AND persist = 1) AS assigned
+    (SELECT assignedId FROM ItemAssignment WHERE id = item.assignmentId AND active = 1 AND persist = 1) AS assignee
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId WHERE item.listInstanceId = ?`;
 
-/** Reads items of open lists that name an assignment which has ended, or lack the one that holds in all lists. */
+/** Reads open items that don't name the assignment which holds in all lists. Some are assigned in their list only. */
 const READ_WRONGLY_ASSIGNED = `SELECT item.id, item.assignmentId FROM ItemResult item
   JOIN ListInstance list ON list.id = item.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
   JOIN ItemTemplate template ON template.id = item.itemTemplateId
   LEFT JOIN ItemAssignment own ON own.id = item.assignmentId
-  WHERE (own.active = 0 AND own.itemTemplateId IS NOT NULL)
-    OR (item.assignmentId IS NULL AND item.completionTime IS NULL AND EXISTS (
-      SELECT 1 FROM ItemAssignment WHERE itemTemplateId = template.parentId AND active = 1 AND persist = 1))`;
+  WHERE item.completionTime IS NULL AND (item.assignmentId IS NULL OR own.itemTemplateId IS NOT NULL)
+    AND item.assignmentId IS NOT ${permanentAssignmentOf("template.parentId")}`;
 
 /** What somebody has left for the next lists. */
 interface Legacy {

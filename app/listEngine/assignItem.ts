@@ -1,3 +1,4 @@
+import { nowInSeconds } from "../core/time";
 import { idOf, newId } from "../core/uuid";
 import {
   type Batch,
@@ -11,7 +12,9 @@ import {
   upsertRow,
 } from "../database";
 import { ItemAssignment, ItemResult } from "../database/entities/itemResults";
+import { isToDo } from "./assignedWork";
 import { refuseGoneList } from "./closedLists";
+import { permanentAssignmentOf } from "./permanentAssignment";
 
 interface AssignedItem {
   readonly itemResultId: string;
@@ -27,12 +30,21 @@ export interface NewAssignment {
   readonly isPermanent: boolean;
 }
 
-const READ_CURRENT = `SELECT assignment.itemTemplateId, assignment.persist FROM ItemResult result
-  JOIN ItemAssignment assignment ON assignment.id = result.assignmentId WHERE result.id = ?`;
+interface CurrentAssignment {
+  /** The item that its person has in all lists. */
+  readonly itemOfAll: string | null;
+  /** The assignment that holds in all lists, whoever has the item in this one. */
+  readonly standing: string | null;
+}
 
-/** Finds the open answers to an item in all lists of the location. */
-const READ_OPEN = `SELECT result.id FROM ItemTemplate template
+const READ_CURRENT = `SELECT own.itemTemplateId AS itemOfAll, ${permanentAssignmentOf("template.parentId")} AS standing
+  FROM ItemResult result LEFT JOIN ItemTemplate template ON template.id = result.itemTemplateId
+  LEFT JOIN ItemAssignment own ON own.id = result.assignmentId AND own.persist = 1 WHERE result.id = ?`;
+
+/** Finds the open answers to an item in all lists of the location that are still to do. */
+const READ_OPEN = `SELECT result.id, result.assignmentId FROM ItemTemplate template
   JOIN ItemResult result ON result.itemTemplateId = template.id AND result.completionTime IS NULL
+  JOIN ListInstance list ON list.id = result.listInstanceId AND ${isToDo("list")}
   WHERE template.parentId = ?`;
 
 async function readItemOfAll(connection: Connection, itemTemplateId: string): Promise<string> {
@@ -58,23 +70,28 @@ const assignOnce = (id: string, itemResultId: string, assignment: NewAssignment)
 ];
 
 /**
- * Says who has an item in all lists, in place of whoever had it. Older devices gave each such assignment an id of its
- * own, so there may be several. Those that end keep their time, and only the last word on the item has a new one.
+ * Says who has an item in all lists, in place of whoever had it. Each person has an assignment of their own, which
+ * answered items and lists that are over go on to name. Those that end keep their time, and only the last word on the item
+ * has a new one.
  */
 async function assignForAll(
   connection: Connection,
   itemTemplateId: string,
   next: { readonly id: string; readonly assignment: NewAssignment } | null,
 ): Promise<Batch> {
-  const [assignments, results] = connection.getRepositories("ItemAssignment", "ItemResult");
+  const assignments = connection.getRepository("ItemAssignment");
   const known = await assignments.find({ where: { itemTemplateId }, order: LATEST_FIRST });
   const [latest] = known;
-  const assignmentId = { in: known.map(({ id }) => id) };
-  const assigned = await results.find({ where: { assignmentId }, select: ["id"] });
   const standing = known.filter(({ active }) => active);
+  const open = await connection.runQuery(READ_OPEN, [nowInSeconds(), itemTemplateId]);
+  const changed = open.filter(({ assignmentId }) => next || known.some(({ id }) => id === assignmentId));
   const ended = [
-    ...updateRows(ItemResult, assigned, { assignmentId: null }),
     ...updateRows(ItemAssignment, standing, { persist: null, active: 0 }),
+    ...updateRows(
+      ItemResult,
+      changed.map((row) => ({ id: String(row.id) })),
+      { assignmentId: next?.id ?? null },
+    ),
   ];
   if (!next)
     return [
@@ -82,7 +99,6 @@ async function assignForAll(
       ...(latest ? updateRow(ItemAssignment, { id: latest.id, updateTime: timeAfter(latest) }) : []),
     ];
 
-  const open = await connection.runQuery(READ_OPEN, [itemTemplateId]);
   return [
     ...ended,
     ...upsertRow(ItemAssignment, {
@@ -95,17 +111,12 @@ async function assignForAll(
       updateTime: timeAfter(latest, next.assignment.assignedTime),
     }),
     markRows(ItemAssignment.tableName, [next.id]),
-    ...updateRows(
-      ItemResult,
-      open.map((row) => ({ id: String(row.id) })),
-      { assignmentId: next.id },
-    ),
   ];
 }
 
 /**
- * Takes an item from the person who has it, and assigns it to somebody else or to nobody. Gives the new assignment's
- * id.
+ * Assigns an item to somebody, or takes it from the person who has it. One that was somebody's in its list only goes back
+ * to whoever has it in all lists. Gives the new assignment's id.
  */
 export async function assignItem(
   connection: Connection,
@@ -113,22 +124,22 @@ export async function assignItem(
   assignment: NewAssignment | null,
 ): Promise<string | null> {
   await refuseGoneList(connection, itemResultId);
-  const [current] = await connection.runQuery(READ_CURRENT, [itemResultId]);
-  const released = current ? updateRow(ItemResult, { id: itemResultId, assignmentId: null }) : [];
+  const [current] = await connection.runQuery<CurrentAssignment>(READ_CURRENT, [itemResultId]);
   let id: string | null = null;
   let assigned: Batch;
   if (assignment?.isPermanent) {
     const item = await readItemOfAll(connection, itemTemplateId);
-    id = idOf("assignment", item, assignment.locationId ?? "");
+    id = idOf("assignment", item, assignment.locationId ?? "", assignment.assignedId);
     assigned = await assignForAll(connection, item, { id, assignment });
+  } else if (assignment) {
+    id = newId();
+    assigned = assignOnce(id, itemResultId, assignment);
+  } else if (current?.itemOfAll) {
+    assigned = await assignForAll(connection, current.itemOfAll, null);
   } else {
-    id = assignment && newId();
-    assigned = [
-      ...(current?.persist ? await assignForAll(connection, String(current.itemTemplateId), null) : []),
-      ...(id && assignment ? assignOnce(id, itemResultId, assignment) : []),
-    ];
+    assigned = updateRow(ItemResult, { id: itemResultId, assignmentId: current?.standing ?? null });
   }
-  await connection.executeSql([...released, ...assigned]);
+  await connection.executeSql(assigned);
   const assignments = connection.getRepository("ItemAssignment");
   await assignments.deactivateOrphanedAssignments();
   await assignments.save();

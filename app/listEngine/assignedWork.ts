@@ -13,7 +13,9 @@ interface AssignedWork {
 }
 
 const PEOPLE = "(SELECT value FROM json_each(?))";
-const isOpen = (list: string) => `${list}.completionTime IS NULL AND coalesce(${list}.expireTime > ?, 1)`;
+/** SQL: whether a list is still to do. Its `?` is now, in seconds. */
+export const isToDo = (list: string) =>
+  `${list}.completionTime IS NULL AND coalesce(${list}.expireTime > ?, 1)`;
 
 /**
  * All that people still have to do. What is over is left out, done or missed: it goes on to say whose it was. `now` is in
@@ -26,7 +28,7 @@ export function assignedWork(personIds: readonly string[], now: number): readonl
       entity: ListInstance,
       // Only with their templates an index leads to the open ones, past all that was ever completed.
       sql: `SELECT * FROM ListInstance WHERE listId IN (SELECT id FROM ListTemplate)
-        AND ${isOpen("ListInstance")} AND assignedId IN ${PEOPLE}`,
+        AND ${isToDo("ListInstance")} AND assignedId IN ${PEOPLE}`,
       values: [now, people],
       release: { assignedId: null },
     },
@@ -41,7 +43,7 @@ export function assignedWork(personIds: readonly string[], now: number): readonl
       entity: ItemResult,
       // CROSS JOIN keeps SQLite from going through all items. Their assignments may have ended before they arrived.
       sql: `SELECT item.* FROM ItemAssignment assignment CROSS JOIN ItemResult item ON item.assignmentId = assignment.id
-        CROSS JOIN ListInstance list ON list.id = item.listInstanceId AND ${isOpen("list")}
+        CROSS JOIN ListInstance list ON list.id = item.listInstanceId AND ${isToDo("list")}
         WHERE assignment.assignedId IN ${PEOPLE}`,
       values: [now, people],
       release: { assignmentId: null },

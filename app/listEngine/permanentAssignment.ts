@@ -4,4 +4,4 @@
  */
 export const permanentAssignmentOf = (parentId: string): string =>
   `(SELECT iif(active = 1 AND persist = 1, id, NULL) FROM ItemAssignment WHERE itemTemplateId = ${parentId}
-    ORDER BY updateTime DESC, active DESC LIMIT 1)`;
+    ORDER BY updateTime DESC, active DESC, id LIMIT 1)`;

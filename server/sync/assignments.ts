@@ -1,4 +1,5 @@
 import { ItemAssignment, ItemResult } from "../../app/database/entities";
+import { isToDo } from "../../app/listEngine/assignedWork";
 import { permanentAssignmentOf } from "../../app/listEngine/permanentAssignment";
 import type { RowChanges } from "../data/rowChanges";
 import { tableOf } from "../data/tables";
@@ -6,12 +7,12 @@ import type { ReceivedRows } from "./intake";
 
 const RESULT = tableOf(ItemResult);
 
-/** Items of open lists with the assignment that holds in all lists. Those assigned in their list only are left out. */
+/** Items still to do with the assignment that holds in all lists. Those assigned in their list only are left out. */
 const READ_ITEMS = `SELECT result.*, ${permanentAssignmentOf("template.parentId")} AS standing
   FROM ItemResult result JOIN ItemTemplate template ON template.id = result.itemTemplateId
-  JOIN ListInstance list ON list.id = result.listInstanceId AND list.completionTime IS NULL
+  JOIN ListInstance list ON list.id = result.listInstanceId AND ${isToDo("list")}
   LEFT JOIN ItemAssignment named ON named.id = result.assignmentId
-  WHERE (result.id IN (SELECT value FROM json_each(?)) OR result.itemTemplateId IN
+  WHERE result.completionTime IS NULL AND (result.id IN (SELECT value FROM json_each(?)) OR result.itemTemplateId IN
       (SELECT id FROM ItemTemplate WHERE parentId IN (SELECT value FROM json_each(?))))
     AND (result.assignmentId IS NULL OR named.itemTemplateId IS NOT NULL)`;
 
@@ -28,13 +29,11 @@ export function settleAssignments(changes: RowChanges, received: readonly Receiv
     );
   const items = changes.database.query(
     READ_ITEMS,
+    changes.database.clock.now,
     valuesOf(RESULT.name, "id"),
     valuesOf(ItemAssignment.tableName, "itemTemplateId"),
   );
   for (const { standing = null, ...item } of items) {
-    // Only open items are given to somebody, but no item names an assignment that has ended.
-    const isDue = item.completionTime === null || item.assignmentId === standing;
-    const assignmentId = isDue ? standing : null;
-    if (item.assignmentId !== assignmentId) changes.update(RESULT, item, { assignmentId });
+    if (item.assignmentId !== standing) changes.update(RESULT, item, { assignmentId: standing });
   }
 }
