@@ -52,6 +52,28 @@ test("an item is somebody's in its list only, or in all that are still to do", a
   expect(await active()).toEqual([]);
 });
 
+test("whoever covers has an item in one list, and what is done or over stays with whoever had it", async () => {
+  const template = await addTemplate("opening", [{ name: "gas", type: Checkmark }]);
+  await createList(template);
+  await assign({ isPermanent: true });
+  await answer("gas", { resultDouble: 1 });
+  await createList(template, { expireTimestamp: 1 });
+  await createList(template);
+  await createList(template);
+
+  const [ben, cleo] = [idOf("ben"), idOf("cleo")];
+  for (const [assignment, ...open] of [
+    [{ assignedId: ben }, PERSON, ben],
+    [null, PERSON, PERSON],
+    [{ assignedId: ben }, PERSON, ben],
+    [{ assignedId: cleo, isPermanent: true }, cleo, cleo],
+    [null, null, null],
+  ] as const) {
+    await assign(assignment);
+    expect(await holders()).toEqual([PERSON, PERSON, ...open]);
+  }
+});
+
 test("of several people who have an item in all lists the latest counts, and it is taken from all of them", async () => {
   const template = await addTemplate("opening", [{ name: "gas", type: Checkmark }]);
   const ofAll = { itemTemplateId: idOf("gas"), persist: 1 };

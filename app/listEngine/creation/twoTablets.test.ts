@@ -99,27 +99,30 @@ test.each(BOTH_ORDERS)(
   },
 );
 
-const assign = (name: string | null) => async () =>
-  assignItem(
-    dbManager.connections.write,
-    { itemResultId: String((await itemNamed("gas")).id), itemTemplateId: idOf("gas") },
-    name === null
-      ? null
-      : {
-          assignedId: idOf(name),
-          assignerId: null,
-          locationId: LOCATION_ID,
-          assignedTime: nowInSeconds(),
-          isPermanent: true,
-        },
-  );
+const assign =
+  (name: string | null, isPermanent = true) =>
+  async () =>
+    assignItem(
+      dbManager.connections.write,
+      { itemResultId: String((await itemNamed("gas")).id), itemTemplateId: idOf("gas") },
+      name === null
+        ? null
+        : {
+            assignedId: idOf(name),
+            assignerId: null,
+            locationId: LOCATION_ID,
+            assignedTime: nowInSeconds(),
+            isPermanent,
+          },
+    );
 
 /** Who has the item in the lists that are there, and in the next one. */
 async function holders() {
   await createList(OPENING);
   const rows = await query(
     `SELECT DISTINCT assignment.assignedId FROM ItemResult result
-      LEFT JOIN ItemAssignment assignment ON assignment.id = result.assignmentId WHERE result.itemTemplateId = ?`,
+      LEFT JOIN ItemAssignment assignment ON assignment.id = result.assignmentId WHERE result.itemTemplateId = ?
+      ORDER BY assignment.assignedId`,
     idOf("gas"),
   );
   return rows.map(({ assignedId }) => assignedId);
@@ -143,3 +146,20 @@ test.each(BOTH_ORDERS)(
     }
   },
 );
+
+test("an answered item stays with whoever had it when another tablet gives the item to somebody else", async () => {
+  const { alone, meet, agree } = await openKitchen();
+  await alone("left", async () => {
+    await assign("ana")();
+    await answer("gas", { resultDouble: 1 });
+  });
+  await meet(["left", "right"]);
+  for (const isPermanent of [false, true]) {
+    await alone("right", async () => {
+      await createList(OPENING);
+      await assign("ben", isPermanent)();
+    });
+    await meet(["right", "left"]);
+    expect(await agree(holders)).toEqual(["ana", "ben"].map(idOf));
+  }
+});
