@@ -13,6 +13,7 @@ interface AssignedWork {
 }
 
 const PEOPLE = "(SELECT value FROM json_each(?))";
+
 /** SQL: whether a list is still to do. Its `?` is now, in seconds. */
 export const isToDo = (list: string) =>
   `${list}.completionTime IS NULL AND coalesce(${list}.expireTime > ?, 1)`;
@@ -42,7 +43,8 @@ export function assignedWork(personIds: readonly string[], now: number): readonl
     {
       entity: ItemResult,
       // CROSS JOIN keeps SQLite from going through all items. Their assignments may have ended before they arrived.
-      sql: `SELECT item.* FROM ItemAssignment assignment CROSS JOIN ItemResult item ON item.assignmentId = assignment.id
+      sql: `SELECT item.* FROM ItemAssignment assignment CROSS JOIN ItemResult item
+          ON item.assignmentId = assignment.id AND item.completionTime IS NULL
         CROSS JOIN ListInstance list ON list.id = item.listInstanceId AND ${isToDo("list")}
         WHERE assignment.assignedId IN ${PEOPLE}`,
       values: [now, people],

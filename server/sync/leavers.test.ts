@@ -20,9 +20,8 @@ const [marcus, lucia] = [personIdOf("Marcus Bell"), personIdOf("Lucía Herrera")
 const READ_WORK = `SELECT iif(expireTime = 1, 'missed list', 'list') AS work FROM ListInstance
     WHERE assignedId = ?1 AND completionTime IS NULL
   UNION ALL SELECT 'work order' FROM WorkOrderInstance WHERE assignedId = ?1 AND completionTime IS NULL
-  UNION ALL SELECT iif(list.completionTime IS NULL, 'item', 'completed item') FROM ItemAssignment assignment
-    JOIN ItemResult item ON item.assignmentId = assignment.id JOIN ListInstance list ON list.id = item.listInstanceId
-    WHERE assignment.assignedId = ?1
+  UNION ALL SELECT iif(item.completionTime IS NULL, 'item', 'completed item') FROM ItemAssignment assignment
+    JOIN ItemResult item ON item.assignmentId = assignment.id WHERE assignment.assignedId = ?1
   UNION ALL SELECT 'assignment' FROM ItemAssignment WHERE assignedId = ?1 AND active = 1 ORDER BY work`;
 const namesOf = (rows: readonly object[]) => rows.map((row) => ("work" in row ? row.work : null));
 const onThisTablet = async (personId: string) => namesOf(await query(READ_WORK, personId));
@@ -41,8 +40,14 @@ test("what somebody was to do ends when they are deleted, and what is over stays
     .database()
     .query(`UPDATE ListInstance SET assignedId = ?, expireTime = 1 WHERE id = (${OPEN} LIMIT 1)`, marcus);
   onTablet.server.database().query("UPDATE WorkOrderInstance SET expireTime = 1");
-  const over = ["completed item", "completed item", "completed item", "missed list"];
-  expect(atServer(marcus)).toEqual(["assignment", ...over.slice(0, 3), "item", "missed list", "work order"]);
+  onTablet.server.database().query(
+    `UPDATE ItemResult SET completionTime = 1, assignmentId = (SELECT id FROM ItemAssignment WHERE assignedId = ?)
+      WHERE sortOrder = 1 AND listInstanceId = (${OPEN} AND expireTime > 1 LIMIT 1)`,
+    marcus,
+  );
+  const items = Array.from({ length: 4 }, () => "completed item");
+  const over = [...items, "missed list"];
+  expect(atServer(marcus)).toEqual(["assignment", ...items, "item", "missed list", "work order"]);
   const hear = () => onTablet("kitchen", async () => {});
   await hear();
 
@@ -52,7 +57,7 @@ test("what somebody was to do ends when they are deleted, and what is over stays
     expect(await onThisTablet(marcus)).toEqual(over);
   });
   // Has not heard of it yet.
-  await onTablet("kitchen", async ({ run }) => {
+  const workOfLucia = await onTablet("kitchen", async ({ run }) => {
     const [list] = await query(`${OPEN} AND expireTime > ?`, clock.now() / 1000);
     const assignedPersonId = toGlobalId("Person", marcus);
     const id = toGlobalId("ListInstance", String(list?.id));
@@ -61,19 +66,25 @@ test("what somebody was to do ends when they are deleted, and what is over stays
       "SELECT id, itemTemplateId FROM ItemResult WHERE listInstanceId = ?",
       String(list?.id),
     );
-    await change("assignListItem { itemResult { id } }", {
-      resultId: toGlobalId("ItemResult", String(item?.id)),
-      itemTemplateId: toGlobalId("ItemTemplate", String(item?.itemTemplateId)),
-      selectedPersonId: assignedPersonId,
-      assignedTimestamp: clock.now() / 1000,
-      assignmentConfig: { assignmentAction: "TEMPORARY" },
-    });
+    const assign = (personId: string, assignmentAction: string) =>
+      change("assignListItem { itemResult { id } }", {
+        resultId: toGlobalId("ItemResult", String(item?.id)),
+        itemTemplateId: toGlobalId("ItemTemplate", String(item?.itemTemplateId)),
+        selectedPersonId: toGlobalId("Person", personId),
+        assignedTimestamp: clock.now() / 1000,
+        assignmentConfig: { assignmentAction },
+      });
+    await assign(lucia, "PERMANENT");
+    const work = await onThisTablet(lucia);
+    await assign(marcus, "TEMPORARY");
     expect(await onThisTablet(marcus)).toEqual(expect.arrayContaining(["item", "list"]));
     // The assignment arrives before its item.
     await run(() => syncUpWorker(1));
+    return work;
   });
   await hear();
   expect(await onTablet("kitchen", () => onThisTablet(marcus))).toEqual(over);
+  expect(await onTablet("kitchen", () => onThisTablet(lucia))).toEqual(workOfLucia);
   clock.set(clock.now() + DAY);
   expect(atServer(marcus)).toEqual(over);
 });

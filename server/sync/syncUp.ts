@@ -107,9 +107,9 @@ export function storeRows(
     intake.end();
     settleAnswers(intake, updates);
     settlePunches(intake, updates);
-    settleAssignments(intake, updates);
     reviseProcesses(intake, updates);
     settleLeavers(intake, updates);
+    settleAssignments(intake, updates);
     const untold = intake.tellUntold().filter((answer) => isStillLost(intake, answer));
     return { refused: [...refused, ...untold], changed: intake.changed() };
   });
