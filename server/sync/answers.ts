@@ -2,6 +2,7 @@ import { isCarriedMark } from "../../app/listEngine/itemsBelow";
 import { CHANGE_TIME, type Row } from "../data/tables";
 import { ANSWER, differs, findChanges, GIVEN, hasValue, isAnswered, only, without } from "./answerColumns";
 import { readSubmitTime } from "./answerTables";
+import { mergeAssignee } from "./assignments";
 import { isPhotoItem, lacksChoices } from "./besideAnswers";
 import { watchForDeletion } from "./deletedLists";
 import type { AnswerVersions, Intake } from "./intake";
@@ -58,8 +59,9 @@ const isPhotoCleared = (intake: Intake, { current, row }: AnswerVersions): boole
  * Merges the columns of an answer, which a device changes as a whole or not at all. An answer that was given without
  * knowing that its list was submitted goes into the item's history and changes nothing: then the result is undefined.
  */
-export function mergeAnswer(intake: Intake, versions: AnswerVersions, changes: Row): Row | undefined {
+export function mergeAnswer(intake: Intake, versions: AnswerVersions, changed: Row): Row | undefined {
   const { table, itemId, current, before, row, startedFrom } = versions;
+  const changes = mergeAssignee(intake, versions, changed);
   const isGiven = differs(GIVEN, row, before);
   const submission = findSubmission(intake, versions);
   if (submission === "late") {

@@ -2,8 +2,9 @@ import { ItemAssignment, ItemResult } from "../../app/database/entities";
 import { isToDo } from "../../app/listEngine/assignedWork";
 import { permanentAssignmentOf } from "../../app/listEngine/permanentAssignment";
 import type { RowChanges } from "../data/rowChanges";
-import { tableOf } from "../data/tables";
-import type { ReceivedRows } from "./intake";
+import { type Row, tableOf } from "../data/tables";
+import { differs, findChanges, GIVEN, isAnswered, only, without } from "./answerColumns";
+import type { AnswerVersions, Intake, ReceivedRows } from "./intake";
 
 const RESULT = tableOf(ItemResult);
 
@@ -15,6 +16,24 @@ const READ_ITEMS = `SELECT result.*, ${permanentAssignmentOf("template.parentId"
   WHERE result.completionTime IS NULL AND (result.id IN (SELECT value FROM json_each(?)) OR result.itemTemplateId IN
       (SELECT id FROM ItemTemplate WHERE parentId IN (SELECT value FROM json_each(?))))
     AND (result.assignmentId IS NULL OR named.itemTemplateId IS NOT NULL)`;
+
+const READ_OF_ALL = "SELECT 1 FROM ItemAssignment WHERE id = ? AND itemTemplateId IS NOT NULL";
+
+/**
+ * Decides whose an item is when a device has not heard of all that others did. An answer goes with whoever had the item
+ * then. Where a device gives an item to somebody in all lists, it spares answers, and those who cover in one list.
+ */
+export function mergeAssignee({ database }: Intake, versions: AnswerVersions, changes: Row): Row {
+  const { current, before, row } = versions;
+  const others = without(changes, ["assignmentId"]);
+  if (isAnswered(row) && differs(GIVEN, row, before))
+    return { ...others, ...findChanges(current, only(row, ["assignmentId"])) };
+  const covers = ({ assignmentId = null }: Row) =>
+    assignmentId !== null && database.query(READ_OF_ALL, assignmentId).length === 0;
+  if (changes.assignmentId === undefined || covers(changes)) return changes;
+  const isUnheard = current.assignmentId !== before?.assignmentId;
+  return isAnswered(current) || (isUnheard && covers(current)) ? others : changes;
+}
 
 /**
  * Corrects which assignments items name. A device names them for the lists that it knows, and may not have heard of the

@@ -116,9 +116,8 @@ const assign =
           },
     );
 
-/** Who has the item in the lists that are there, and in the next one. */
+/** Who has the item in the lists that are there. */
 async function holders() {
-  await createList(OPENING);
   const rows = await query(
     `SELECT DISTINCT assignment.assignedId FROM ItemResult result
       LEFT JOIN ItemAssignment assignment ON assignment.id = result.assignmentId WHERE result.itemTemplateId = ?
@@ -126,6 +125,12 @@ async function holders() {
     idOf("gas"),
   );
   return rows.map(({ assignedId }) => assignedId);
+}
+
+/** Who has the item in the lists that are there, and in the next one. */
+async function allHolders() {
+  await createList(OPENING);
+  return holders();
 }
 
 test.each(BOTH_ORDERS)(
@@ -142,7 +147,7 @@ test.each(BOTH_ORDERS)(
       await alone("left", assign(earlier));
       await alone("right", assign(later));
       await meet(order);
-      expect(await agree(holders)).toEqual([later && idOf(later)]);
+      expect(await agree(allHolders)).toEqual([later && idOf(later)]);
     }
   },
 );
@@ -160,6 +165,21 @@ test("an answered item stays with whoever had it when another tablet gives the i
       await assign("ben", isPermanent)();
     });
     await meet(["right", "left"]);
-    expect(await agree(holders)).toEqual(["ana", "ben"].map(idOf));
+    expect(await agree(allHolders)).toEqual(["ana", "ben"].map(idOf));
   }
 });
+
+test.each(BOTH_ORDERS)(
+  "whoever covers has the item in its list, though it was given away unheard: the $first tablet is first to send",
+  async ({ order }) => {
+    const { alone, meet, agree } = await openKitchen();
+    await alone("left", assign("ben", false));
+    await alone("right", assign("ana"));
+    await meet(order);
+    expect(await agree(holders)).toEqual([idOf("ben")]);
+    await alone("left", () => answer("gas", { resultDouble: 1 }));
+    await alone("right", assign("cleo"));
+    await meet(order);
+    expect(await agree(allHolders)).toEqual(["ben", "cleo"].map(idOf));
+  },
+);
