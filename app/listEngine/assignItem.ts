@@ -84,23 +84,23 @@ async function assignForAll(
   const [latest] = known;
   const standing = known.filter(({ active }) => active);
   const open = await connection.runQuery(READ_OPEN, [nowInSeconds(), itemTemplateId]);
-  const changed = open.filter(({ assignmentId }) => next || known.some(({ id }) => id === assignmentId));
-  const ended = [
+  const items = open.filter(({ assignmentId }) => next || known.some(({ id }) => id === assignmentId));
+  const replaced = [
     ...updateRows(ItemAssignment, standing, { persist: null, active: 0 }),
     ...updateRows(
       ItemResult,
-      changed.map((row) => ({ id: String(row.id) })),
+      items.map((row) => ({ id: String(row.id) })),
       { assignmentId: next?.id ?? null },
     ),
   ];
   if (!next)
     return [
-      ...ended,
+      ...replaced,
       ...(latest ? updateRow(ItemAssignment, { id: latest.id, updateTime: timeAfter(latest) }) : []),
     ];
 
   return [
-    ...ended,
+    ...replaced,
     ...upsertRow(ItemAssignment, {
       ...columnsOf(next.assignment),
       id: next.id,
