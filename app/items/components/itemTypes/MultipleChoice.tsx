@@ -55,9 +55,12 @@ export const MultipleChoice = ({
     ? (itemResult.resultItemOptions ?? [])
     : [itemResult.resultItemOption ?? []].flat();
   const selected = chosen.map(({ id }) => id);
-  // Deleted options are shown only where the answer has them.
-  const itemOptions = (itemTemplate.itemOptionSet?.itemOptions ?? []).filter(
-    ({ id, isActive }) => isActive !== false || selected.includes(id),
+  const allOptions = itemTemplate.itemOptionSet?.itemOptions ?? [];
+  // Deleted options are shown only where the answer has them. Once the question has a newer version, all of this one are
+  // deleted, and still the choices of the lists that have begun.
+  const isReplaced = allOptions.every(({ isActive }) => isActive === false);
+  const itemOptions = allOptions.filter(
+    ({ id, isActive }) => isReplaced || isActive !== false || selected.includes(id),
   );
 
   if (itemTemplate.displayOptionsInline)

@@ -82,6 +82,19 @@ test("each of several ratings counts, however fast they follow", async () => {
     .toMatchObject([{ resultDouble: 3 }, { resultDouble: 4 }, { resultDouble: 3 }]);
 });
 
+test.each([
+  { deleted: ["Fair"], offered: ["Good", "Bad"] },
+  // A list from before the office changed its question.
+  { deleted: ["Good", "Fair", "Bad"], offered: ["Good", "Fair", "Bad"] },
+])("without the choices $deleted people choose among $offered", async ({ deleted, offered }) => {
+  const itemOptions = options.map((option) => ({ ...option, isActive: !deleted.includes(option.id) }));
+  open("MULTIPLE_CHOICE", { itemTemplate: { ...inline, itemOptionSet: { id: "set", itemOptions } } });
+  const radios = page.getByRole("radio");
+  await expect
+    .poll(() => radios.elements().map((radio) => radio.getAttribute("aria-label")))
+    .toEqual(offered);
+});
+
 test("a scale has as few rows as fit, equally long, also when the device is turned", async () => {
   const countInRows = () => {
     const tops = page
