@@ -65,8 +65,8 @@ test("an answer on which answered items depend can only be changed in a new atte
 });
 
 /** From the item's menu. */
-const uploadPhoto = async () => {
-  const chosen = `${CAPTURED_PATH}/beside`;
+const uploadPhoto = async (name = "beside") => {
+  const chosen = `${CAPTURED_PATH}/${name}`;
   const picture = new OffscreenCanvas(8, 8);
   picture.getContext("2d");
   await files.write(chosen, await picture.convertToBlob());
@@ -86,6 +86,16 @@ test("a photo beside an answer changes nothing about it, so nobody is asked", as
   open({ person: ben, conditionalItems: [dependent], itemTemplate: { allowGalleryImage: true } });
   await uploadPhoto();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("each of several photos is saved once, also when two are added while the first is saved", async () => {
+  open({ itemTemplate: { allowGalleryImage: true } });
+  const saved = deferred<readonly Fields[]>();
+  checklist.saveItems = () => saved.promise;
+  for (const name of ["first", "second", "third"]) await uploadPhoto(name);
+  saved.resolve([]);
+  const countPhotos = () => checklist.changes().map(({ photos }) => (photos as readonly unknown[]).length);
+  await expect.poll(countPhotos).toEqual([1, 1, 1]);
 });
 
 test("an answer stays that of whoever gave it, also when somebody else tries again to save it", async () => {

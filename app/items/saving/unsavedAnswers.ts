@@ -180,7 +180,8 @@ export const trackAnswer = async (
   }
 };
 
-const isSettled = (itemId: string): boolean => (answers.get(itemId)?.state ?? "failed") === "failed";
+/** Whether no answer of the item is about to be written. */
+export const isSettled = (itemId: string): boolean => (answers.get(itemId)?.state ?? "failed") === "failed";
 
 /**
  * Waits until the item's answer is written or has failed. False when the person gave it up at a question before the

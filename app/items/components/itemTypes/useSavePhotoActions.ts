@@ -12,6 +12,7 @@ import type { CommitChange } from "../../saving/types";
 import {
   getUnsavedAnswer,
   giveUpAnswer,
+  isSettled,
   keepAnswer,
   putAside,
   saveKept,
@@ -50,8 +51,9 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
     const onSavePhoto = async (added: readonly PhotoChange[]) => {
       // The author, who may have signed out by the time the photo before this one is written.
       const personId = getContextInfo().personId ?? undefined;
-      // Waits for a photo that is being saved, and adds to one that has failed, so that neither is replaced.
-      await whenSettled(itemResultId);
+      // Waits for a photo that is being saved, and adds to one that has failed, so that neither is replaced. When it is
+      // saved, only one of those that have waited goes on.
+      while (!isSettled(itemResultId)) await whenSettled(itemResultId);
       const left = getUnsavedAnswer(itemResultId)?.changes;
       const photos = [...(left?.photos ?? []), ...added];
       const changes = { photos, completionTimestamp: nowInSeconds(), personId };
