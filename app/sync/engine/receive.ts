@@ -15,6 +15,11 @@ interface Received {
   readonly syncedTables: readonly string[];
 }
 
+const waiting = new Set<() => void>();
+
+/** Resolves once a download has succeeded that begins from now on. */
+export const nextDownload = (): Promise<void> => new Promise((resolve) => void waiting.add(resolve));
+
 /** Logs the ids of all rows that have come, to find out later why one has changed. */
 const nameRows = (tables: readonly TableRows[]) =>
   tables.map(({ table: tableName, keys, rows }) => {
@@ -33,6 +38,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     const lastSync = await readLastSync(connection);
     if (lastSync === 0) throw new Error("The location's data was not downloaded yet");
     forgetToldRows();
+    const waitingForThis = [...waiting];
     const { data: answer } = await SyncHttpClient.syncDown(lastSync, tablesComingDown);
     const refusal = findRefusal(answer);
     if (refusal instanceof DeviceDeletedError) throw refusal;
@@ -54,5 +60,9 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     const times = connection.getRepository("LastSyncedTimes");
     times.upsert({ id: LAST_SYNC_ID, timestamp: lastSyncTimestamp });
     await times.save({ durability: "NORMAL" });
+    for (const goOn of waitingForThis) {
+      waiting.delete(goOn);
+      goOn();
+    }
     return { lastSyncTimestamp, syncedTables };
   });

@@ -8,6 +8,7 @@ import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { createQueue } from "../../platform/createQueue";
 import { syncDown, updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
+import { nextDownload } from "../engine/receive";
 import { commitReceivedTables } from "../engine/receivedTables";
 import type { LiveConnection, LiveRecord } from "./connections";
 import { sendWaitingOutcomes } from "./outcomes";
@@ -47,7 +48,7 @@ export const writeLiveUpdates = async (
 export class SyncConnection implements LiveConnection {
   private socket: Socket | undefined;
   private database: Connection | null = null;
-  /** Rows are written in the order in which they came. */
+  /** Rows are written in the order in which they came, and after those that the line has missed. */
   private readonly inTurn = createQueue();
   private isClosed = false;
   private giveUp: () => void = () => {};
@@ -82,8 +83,10 @@ export class SyncConnection implements LiveConnection {
         socket.off("connect_error", failed);
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
-        // What others changed before the line was there didn't come over it. The answer to a sync that is still on its way may be
-        // older than the line, too.
+        // What others changed before the line was there didn't come over it, and the answer to a sync that is still on its way may be
+        // older than the line, too. So rows wait for the next one: people would take a few answers for the whole list.
+        const missed = nextDownload();
+        void this.inTurn(() => missed);
         void dispatchAction(syncDown());
         resolve(socket.connected);
       });

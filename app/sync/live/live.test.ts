@@ -11,6 +11,8 @@ import { syncDown } from "../tasks/syncDownTask";
 import { SyncManager } from "./SyncManager";
 
 const ID = "a".repeat(32);
+const MISSED = "b".repeat(32);
+const DOWN = "/api/syncDown";
 
 let location: RunningLocation;
 
@@ -24,7 +26,7 @@ const connect = async (token?: string) => {
     domain: server.address,
   });
 };
-const printer = () => location.write.getRepository("Printer").findOne({ where: { id: ID } });
+const printer = (id = ID) => location.write.getRepository("Printer").findOne({ where: { id } });
 const isShown = () => location.state.syncInfo.liveSyncConnected;
 
 beforeEach(async () => {
@@ -38,6 +40,7 @@ afterEach(async () => {
 
 test("what another device changes is here at once, and never replaces something newer", async () => {
   await connect();
+  await location.run(syncDown);
   expect(isShown()).toBe(true);
   const other = await connectDevice(location.server.address);
   await other.syncUp("Printer", { id: ID, name: "Bar" });
@@ -57,15 +60,35 @@ test("what another device changes is here at once, and never replaces something 
 
 test("a download that was overtaken on its way leaves the newer row", async () => {
   await connect();
+  await location.run(syncDown);
   const other = await connectDevice(location.server.address);
   await other.syncUp("Printer", { id: ID, name: "Bar" });
-  location.requests.beforeAnswer("/api/syncDown", async () => {
+  location.requests.beforeAnswer(DOWN, async () => {
     await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Bar" }));
     await other.syncUp("Printer", { id: ID, syncedTime: (await printer())?.syncedTime, name: "Terrace" });
     await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Terrace" }));
   });
   await location.run(syncDown);
   expect(await printer()).toMatchObject({ name: "Terrace" });
+});
+
+test("what comes over a new line waits for what it has missed, also when the first download fails", async () => {
+  const other = await connectDevice(location.server.address);
+  // This answer is older than the line.
+  location.requests.beforeAnswer(DOWN, async () => {
+    await other.syncUp("Printer", { id: MISSED, name: "Bar" });
+    await connect();
+    await other.syncUp("Printer", { id: ID, name: "Terrace" });
+  });
+  await location.run(syncDown);
+  location.server.faults.add({ kind: "fail", status: 503, path: DOWN, times: 1 });
+  await location.run(syncDown);
+  expect(await printer()).toBeNull();
+
+  location.requests.beforeAnswer(DOWN, () => other.syncUp("Printer", { id: ID, name: "Patio" }));
+  await location.run(syncDown);
+  await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Patio" }));
+  expect(await printer(MISSED)).toMatchObject({ name: "Bar" });
 });
 
 test("single rows go up at once; without a line nothing fails", async () => {
