@@ -68,8 +68,10 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
         await measureUntil(server, expect, () => recordButton.isEnabled());
         await recordButton.click();
       }
-      if (ALIKE.includes(food)) {
-        await measureUntil(server, expect, () => page.getByText("PRESS BUTTON TO RECORD").isVisible());
+      // After a long break it may have been recorded by itself or not, and a press does no harm.
+      if (ALIKE.includes(food) || food === WITH_A_BREAK) {
+        const isSettled = page.getByText("PRESS BUTTON TO RECORD").or(summary.getByText(food));
+        await measureUntil(server, expect, () => isSettled.first().isVisible());
         await server.post(`${virtualProbes}/act`, { deviceUuid: "virtual-thermometer", action: "press" });
       }
       await measureUntil(server, expect, () => summary.getByText(food).isVisible());

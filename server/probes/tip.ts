@@ -1,7 +1,7 @@
 import { clock } from "../../app/platform/clock";
 
 /** Degrees Celsius of the air in a kitchen. */
-const AIR = 21;
+export const KITCHEN_AIR = 21;
 /** Milliseconds that a hand takes from one food to the next. */
 const WAY = 3000;
 /** Milliseconds in which the difference to the surroundings shrinks to about a third. Air warms a tip slowly. */
@@ -9,8 +9,9 @@ const SLOWNESS = { air: 30_000, food: 1200 };
 
 /** The tip of a probe, which takes its time to get as warm as what it is in. */
 export class ProbeTip {
-  #warmth = AIR;
-  #food = AIR;
+  #air = KITCHEN_AIR;
+  #warmth = KITCHEN_AIR;
+  #food = KITCHEN_AIR;
   /** When the tip gets into the food. Until then it is in the air. */
   #arrival = Number.POSITIVE_INFINITY;
   #seenAt = clock.now();
@@ -19,7 +20,13 @@ export class ProbeTip {
   moveInto(celsius?: number): void {
     this.read();
     this.#arrival = celsius === undefined ? Number.POSITIVE_INFINITY : clock.now() + WAY;
-    this.#food = celsius ?? AIR;
+    this.#food = celsius ?? this.#air;
+  }
+
+  /** Carries the tip to where the air is colder or warmer. */
+  carryInto(air: number): void {
+    this.read();
+    this.#air = air;
   }
 
   /** Changes the value at once; then it settles again. */
@@ -29,7 +36,7 @@ export class ProbeTip {
 
   read(): number {
     const now = clock.now();
-    this.#approach(AIR, SLOWNESS.air, Math.min(this.#arrival, now));
+    this.#approach(this.#air, SLOWNESS.air, Math.min(this.#arrival, now));
     this.#approach(this.#food, SLOWNESS.food, now);
     return this.#warmth;
   }

@@ -1,7 +1,7 @@
 import { DISPLAY_UNIT, LOCK, SERIAL_NUMBER, TEMPERATURE } from "../../app/bluetooth/probes/models/ids";
 import { longUuid } from "../../app/platform/bluetoothLowEnergy/uuids";
 import { clock } from "../../app/platform/clock";
-import { ProbeTip } from "./tip";
+import { KITCHEN_AIR, ProbeTip } from "./tip";
 import { type DeviceCondition, type DeviceModel, type Services, VirtualDevice } from "./virtualDevice";
 
 export interface ProbeModel extends DeviceModel {
@@ -12,6 +12,8 @@ export interface ProbeModel extends DeviceModel {
 export interface ProbeCondition extends DeviceCondition {
   /** Degrees Celsius of the food, or percent of polar materials in the oil. Null while the probe lies about. */
   readonly surroundings: number | null;
+  /** Degrees Celsius of the air, which is colder in a walk-in cooler. */
+  readonly air: number;
   /** The values never settle. */
   readonly drifts: boolean;
   readonly isBatteryLow: boolean;
@@ -33,7 +35,13 @@ export class VirtualProbe extends VirtualDevice<ProbeModel, ProbeCondition> {
   readonly #tip = new ProbeTip();
 
   constructor(model: ProbeModel) {
-    super(model, { surroundings: null, drifts: false, isBatteryLow: false, isOutOfReach: false });
+    super(model, {
+      surroundings: null,
+      air: KITCHEN_AIR,
+      drifts: false,
+      isBatteryLow: false,
+      isOutOfReach: false,
+    });
   }
 
   override get display(): string {
@@ -46,6 +54,7 @@ export class VirtualProbe extends VirtualDevice<ProbeModel, ProbeCondition> {
   }
 
   override set(changes: Partial<ProbeCondition>): void {
+    if (changes.air !== undefined) this.#tip.carryInto(changes.air);
     if (changes.surroundings !== undefined) this.#tip.moveInto(changes.surroundings ?? undefined);
     super.set(changes);
   }

@@ -15,13 +15,12 @@ import {
 } from "../probes/constants";
 import type { ProbeDeviceConfig, ProbeValue } from "../probes/Probe";
 import { selectBleLocationStatus, selectBleStatus } from "../state/ble";
-import { selectProbeIsStable } from "../state/probeRules";
+import { selectAwaitsOtherFood, selectProbeIsStable } from "../state/probeRules";
 import {
   currentItemSelector,
   currentTempSelector,
   currentTPMSelector,
   getProbeValueForInteraction,
-  selectAwaitsOtherFood,
   selectCurrentProbe,
   selectCurrentTemperatureType,
   selectIsTemperatureRecordInProgress,

@@ -9,6 +9,12 @@ export const DISCOVER_DURATION = 10_000;
 /** Less than the time limit of each try, so that the platform tells first why it has failed. */
 export const CONNECTION_TIMEOUT = 4500;
 
+/**
+ * Milliseconds for a lost probe to come back. Only then another one takes its place, which may be in other hands and
+ * food.
+ */
+export const TIME_TO_COME_BACK = 20_000;
+
 /** How often connecting and setting up a probe is tried. */
 export const PROBE_MAX_CONFIGURE_ATTEMPTS = 3;
 
@@ -59,10 +65,12 @@ export const EXTREME_TEMP_DELTA_FAHRENHEIT = 30;
 export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
 
 /**
- * How other food is told from the air: in food the temperature comes to rest within seconds, in the air only after a minute.
- * The movements are those within some seconds, in degrees Fahrenheit.
+ * How food is told from the air: in food a change of temperature slows down to a quarter within seconds, in the air only after
+ * half a minute. The movements are those within some seconds, in degrees Fahrenheit.
  */
-export const ARRIVAL = { SECONDS: 3, MOVING: 1, AT_REST: 0.3, SECONDS_TO_REST: 10 } as const;
+export const ARRIVAL = { SECONDS: 3, MOVING: 1, SLOWED: 1 / 4, SECONDS_TO_SLOW: 10 } as const;
+/** How warm the air of a kitchen can be, in degrees Fahrenheit. In a cooler it is colder, but nowhere is it warmer. */
+export const KITCHEN_AIR = { MIN: 55, MAX: 95 } as const;
 
 /** Seconds for which oil has to be measured. */
 export const OIL_RECORDING_TIME = 30;

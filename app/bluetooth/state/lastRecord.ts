@@ -1,8 +1,9 @@
 import { createReducer } from "../../core/store/createReducer";
 import { clock } from "../../platform/clock";
-import { ARRIVAL, type JCurveType } from "../probes/constants";
+import { ARRIVAL, type JCurveType, TIME_TO_COME_BACK } from "../probes/constants";
 import {
-  followToNextFood,
+  chooseProbe,
+  followToFood,
   pushInteractionValueToHistory,
   type RecordedTemperature,
   removeCurrentProbe,
@@ -21,35 +22,33 @@ interface LastRecordState {
   readonly lastRecorded: RecordedTemperature | null;
   /** The temperature has changed since the record, and has to move back in this direction. */
   readonly requiredJCurveType: JCurveType | null;
-  /** When the record or the latest reading after it came. */
+  /** When the record or the latest reading came. */
   readonly seenAt: number;
-  /** The temperature has come to rest in other food, though it need not have moved back. */
-  readonly isInNextFood: boolean;
-  /** Seconds since the temperature last moved fast, or was at rest after that. */
-  readonly secondsAdrift: number;
+  /** Since the record, or since the probe came, the temperature has changed as it does on the way into food. */
+  readonly isInFood: boolean;
+  /** The fastest movement of the last seconds, and how long ago it was. */
+  readonly fastest: number;
+  readonly secondsSinceFastest: number;
 }
 
-const noRecord: LastRecordState = {
-  lastRecorded: null,
-  requiredJCurveType: null,
-  seenAt: 0,
-  isInNextFood: false,
-  secondsAdrift: Number.POSITIVE_INFINITY,
-};
+const unmoved = { isInFood: false, fastest: 0, secondsSinceFastest: 0 };
+const noRecord: LastRecordState = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, ...unmoved };
 
 /** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
 const leave = (state: LastRecordState): LastRecordState =>
-  state.requiredJCurveType === null ? state : noRecord;
+  state.requiredJCurveType === null ? state : { ...state, lastRecorded: null, requiredJCurveType: null };
 
 function follow(
   state: LastRecordState,
-  { payload: { movement, seconds } }: ReturnType<typeof followToNextFood>,
+  { payload: { movement, seconds } }: ReturnType<typeof followToFood>,
 ): LastRecordState {
-  if (movement >= ARRIVAL.MOVING) return { ...state, isInNextFood: false, secondsAdrift: 0 };
-  const secondsAdrift = state.secondsAdrift + seconds;
-  if (secondsAdrift > ARRIVAL.SECONDS_TO_REST) return { ...state, isInNextFood: false, secondsAdrift };
-  if (movement > ARRIVAL.AT_REST) return { ...state, secondsAdrift };
-  return { ...state, isInNextFood: true, secondsAdrift: 0 };
+  const secondsSinceFastest = state.secondsSinceFastest + seconds;
+  if (movement >= state.fastest || secondsSinceFastest > ARRIVAL.SECONDS_TO_SLOW) {
+    const isInFood = state.isInFood && movement < ARRIVAL.MOVING;
+    return { ...state, isInFood, fastest: movement, secondsSinceFastest: 0 };
+  }
+  const hasArrived = state.fastest >= ARRIVAL.MOVING && movement <= state.fastest * ARRIVAL.SLOWED;
+  return { ...state, isInFood: state.isInFood || hasArrived, secondsSinceFastest };
 }
 
 export const lastRecordReducer = createReducer(noRecord, (builder) =>
@@ -63,12 +62,14 @@ export const lastRecordReducer = createReducer(noRecord, (builder) =>
       ...state,
       requiredJCurveType,
     }))
-    .addCase(followToNextFood, follow)
+    .addCase(followToFood, follow)
     .addCase(pushInteractionValueToHistory, (state) => {
-      if (!state.lastRecorded) return state;
       const seenAt = clock.now();
-      return seenAt - state.seenAt < TIME_TO_FORGET ? { ...state, seenAt } : noRecord;
+      const absence = seenAt - state.seenAt;
+      if (absence >= TIME_TO_FORGET) return { ...noRecord, seenAt };
+      return { ...state, ...(absence >= TIME_TO_COME_BACK && unmoved), seenAt };
     })
+    .addCase(chooseProbe, (state) => ({ ...state, ...unmoved }))
     .addCase(removeCurrentProbe, leave)
     .addCase(stopProbeManager, leave),
 );

@@ -68,9 +68,9 @@ export const setLastRecordedTemperature = createAction<RecordedTemperature | nul
   "PROBE_SET_LAST_RECORDED_TEMPERATURE",
 );
 export const setRequiredJCurveType = createAction<JCurveType | null>("PROBE_SET_REQUIRED_J_CURVE_TYPE");
-/** Comes with each reading once the probe has left the recorded food. */
-export const followToNextFood = createAction(
-  "PROBE_FOLLOW_TO_NEXT_FOOD",
+/** Comes with each reading. */
+export const followToFood = createAction(
+  "PROBE_FOLLOW_TO_FOOD",
   /** The movement is that of some seconds, and the other seconds are those since the last reading. */
   (movement: number, seconds: number) => ({ payload: { movement, seconds } }),
 );

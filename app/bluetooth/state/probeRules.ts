@@ -2,14 +2,16 @@ import type { State } from "../../core/store/state";
 import {
   FOOD_SAFETY_RANGES,
   getRangesForItemTemplate,
+  isTemperatureInRange,
   isTemperatureInRanges,
   isTypePh,
   parseTemperatureString,
+  temperatureConverter,
   temperatureIsMFTOKToRecord,
   UNIT_TYPES,
 } from "../../listEngine/measurement";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { PREFERENCES_KEY_PATH, PROBE_STABILIZATION } from "../probes/constants";
+import { KITCHEN_AIR, PREFERENCES_KEY_PATH, PROBE_STABILIZATION } from "../probes/constants";
 import type { ProbeItem, ProbeValue } from "../probes/Probe";
 import {
   currentItemSelector,
@@ -18,8 +20,9 @@ import {
   isCurrentProbeConnected,
   selectAutoRecordEnabled,
   selectAutoRecordInFoodSafetyRangeEnabled,
-  selectAwaitsOtherFood,
+  selectIsInFood,
   selectIsTemperatureRecordInProgress,
+  selectJCurve,
   selectLastRecordedTemp,
   selectStabilizationComparisons,
 } from "./probeSelectors";
@@ -32,6 +35,16 @@ export const selectIsStabilizationDisabled = getPreferenceSelectorForKeypath(
 export const selectIsMinChangeEnabled = getPreferenceSelectorForKeypath(
   PREFERENCES_KEY_PATH.RECORDING_MIN_CHANGE_ENABLED,
 );
+
+/** After a record the temperature has to change before people can record the next one. */
+export const selectIsChangeRequired = (state: State): boolean =>
+  selectIsMinChangeEnabled(state) && !selectIsStabilizationDisabled(state);
+
+/** A value was recorded, and the probe is not in other food yet. */
+export const selectAwaitsOtherFood = (state: State): boolean =>
+  selectIsChangeRequired(state) &&
+  selectLastRecordedTemp(state) !== null &&
+  !(selectJCurve(state) !== null && selectIsInFood(state));
 
 export function selectProbeIsStable(state: State): boolean {
   if (selectIsStabilizationDisabled(state)) return true;
@@ -50,14 +63,13 @@ const hasTemperatureFor = (state: State, item: ProbeItem | null | undefined): bo
 
 export function selectIsRecordingAllowed(state: State): boolean {
   const currentItem = currentItemSelector(state);
-  const awaitsOtherFood = selectIsMinChangeEnabled(state) && selectAwaitsOtherFood(state);
   return (
     Boolean(selectAuthedPersonId(state) && currentItem) &&
     !isTypePh(currentItem) &&
     hasTemperatureFor(state, currentItem) &&
     isCurrentProbeConnected(state) &&
     selectProbeIsStable(state) &&
-    !awaitsOtherFood &&
+    !selectAwaitsOtherFood(state) &&
     !selectIsTemperatureRecordInProgress(state)
   );
 }
@@ -80,15 +92,26 @@ export function selectIsTemperatureInRange(state: State): boolean {
   return temperature !== null && getIsTemperatureInRange(temperature)(state);
 }
 
+/** Whether a reading can't be that of the air, or the probe itself says that it may be recorded. */
+const getIsOfFood =
+  (temperature: ProbeValue) =>
+  (state: State): boolean =>
+    selectIsInFood(state) ||
+    temperatureConverter(temperature, UNIT_TYPES.FAHRENHEIT) > KITCHEN_AIR.MAX ||
+    temperatureIsMFTOKToRecord(temperature);
+
 /**
  * After a record the temperature has to move back first. People know that the probe is in other food, but from the readings
- * alone it may also have been moved within the recorded one.
+ * alone it may also have been moved within the recorded one. What is as warm as a kitchen is recorded only in a range, since
+ * hands and water are so too.
  */
 export const getShouldAutoRecordSelectorForTemperature =
   (temperature: ProbeValue) =>
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
-    !(selectIsMinChangeEnabled(state) && selectLastRecordedTemp(state) !== null) &&
+    selectLastRecordedTemp(state) === null &&
     !selectIsStabilizationDisabled(state) &&
-    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) ||
-      getIsTemperatureInRange(temperature)(state));
+    getIsOfFood(temperature)(state) &&
+    (getIsTemperatureInRange(temperature)(state) ||
+      (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) &&
+        !isTemperatureInRange(temperature, KITCHEN_AIR.MIN, KITCHEN_AIR.MAX, UNIT_TYPES.FAHRENHEIT)));

@@ -63,9 +63,7 @@ export function selectLastRecordedTemp(state: State): string | null {
   return isByOther ? null : (lastRecorded?.temperature ?? null);
 }
 export const selectJCurve = (state: State): JCurveType | null => state.lastRecord.requiredJCurveType;
-/** A value was recorded, and the probe is not in other food yet. */
-export const selectAwaitsOtherFood = (state: State): boolean =>
-  selectLastRecordedTemp(state) !== null && !state.lastRecord.isInNextFood;
+export const selectIsInFood = (state: State): boolean => state.lastRecord.isInFood;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;
 export const selectMultipointCheckCount = (state: State): number =>

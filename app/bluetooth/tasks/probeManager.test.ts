@@ -349,6 +349,58 @@ test.each([-18, 3, 15, 30, 82])(
   },
 );
 
+test.each([
+  ["on the counter", 21, {}],
+  ["in a walk-in cooler", 3, {}],
+  ["in a walk-in cooler after hot water", 3, { surroundings: 50 }],
+  ["in a freezer", -18, {}],
+])("%s a probe measures only food by itself, also before the first record", async (_, air, before) => {
+  const probe = bringProbe();
+  measure({ autoRecordAlways: true, autoRecordFoodSafety: true });
+  store.dispatch(startProbeManager());
+  probe.set(before);
+  await time.advance(SET_UP + 5000);
+  probe.set({ air, surroundings: null });
+  await time.advance(5 * 60_000);
+  expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
+  probe.set({ surroundings: 5 });
+  await time.advance(SETTLED);
+  expect(takeRecords()[0]).toBe("5.0°C");
+});
+
+test("what is as warm as a kitchen is recorded by itself only in the item's own range", async () => {
+  const probe = bringProbe();
+  measure({ autoRecordAlways: true });
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP + SETTLED);
+  probe.set({ surroundings: 30 });
+  await time.advance(SETTLED);
+  expect(takeRecords()).toEqual([]);
+  measure({ autoRecordRanges: true, minValue: 80, maxValue: 90 }, "dough");
+  await time.advance(1000);
+  expect(takeRecords()[0]).toBe("30.0°C");
+});
+
+test.each([
+  [8, true],
+  [30, false],
+])(
+  "food into which the probe came before it was lost for %d seconds is recorded by itself: %s",
+  async (seconds, isRecorded) => {
+    const probe = bringProbe();
+    measure({ autoRecordFoodSafety: true });
+    store.dispatch(startProbeManager());
+    await time.advance(SET_UP);
+    probe.set({ surroundings: 3 });
+    await time.advance(5000);
+    probe.takeAway();
+    await time.advance(seconds * 1000);
+    onTestFinished(layNear(probe));
+    await time.advance(SETTLED);
+    expect([selectIsRecordingAllowed(store.state), takeRecords().length > 0]).toEqual([true, isRecorded]);
+  },
+);
+
 interface Absence {
   /** The temperature of the food into which the probe goes before it is lost. */
   readonly leftFor?: number;

@@ -14,6 +14,7 @@ import {
 import { UNIT_TYPES } from "../../listEngine/measurement";
 import { clock } from "../../platform/clock";
 import { connectAndSubscribe } from "../probes/connectAndSubscribe";
+import { TIME_TO_COME_BACK } from "../probes/constants";
 import type { Probe } from "../probes/Probe";
 import { bleDisconnected } from "../state/ble";
 import {
@@ -45,12 +46,6 @@ import {
   probeCharacteristicNotificationHandler,
   probeDisconnectionHandler,
 } from "./probeValues";
-
-/**
- * Milliseconds for a lost probe to come back. Only then another one takes its place, which may be in other hands and
- * food.
- */
-const TIME_TO_COME_BACK = 20_000;
 
 /** Whether the probe measures what the item asks for: the quality of oil, or a temperature. */
 function* isOfUse({ device }: Partial<Probe>): SagaGenerator<boolean> {

@@ -19,7 +19,7 @@ import {
 } from "../probes/constants";
 import type { Probe, ProbeValue } from "../probes/Probe";
 import {
-  followToNextFood,
+  followToFood,
   pushInteractionValueToHistory,
   recordProbeTemperature,
   setLastRecordedTemperature,
@@ -29,7 +29,6 @@ import {
 } from "../state/probeActions";
 import {
   getShouldAutoRecordSelectorForTemperature,
-  selectIsMinChangeEnabled,
   selectIsRecordingAllowed,
   selectIsStabilizationDisabled,
 } from "../state/probeRules";
@@ -95,15 +94,16 @@ const getTemperatureDelta = (
   return { delta: Math.abs(difference), isPositive: difference > 0 };
 };
 
-/** Tells whether the probe has come into other food, though the temperature need not have moved back. */
+/** Tells how fast the temperature changes, which is how the way into food is known. */
 function* followProbe(): SagaGenerator<void> {
   const { device } = yield* select(selectCurrentProbe);
   const { readingsPerSecond = 1 } = device?.interactions.TEMPERATURE ?? {};
   const history = yield* select(selectTemperatureHistory);
-  const latest = history.slice(0, ARRIVAL.SECONDS * readingsPerSecond + 1);
-  const temperatures = latest.map(({ original }) => toFahrenheit(original));
+  const count = ARRIVAL.SECONDS * readingsPerSecond + 1;
+  if (history.length < count) return;
+  const temperatures = history.slice(0, count).map(({ original }) => toFahrenheit(original));
   const movement = Math.max(...temperatures) - Math.min(...temperatures);
-  yield* put(followToNextFood(movement, 1 / readingsPerSecond));
+  yield* put(followToFood(movement, 1 / readingsPerSecond));
 }
 
 const areAcrossRoomTemperature = (a: ProbeValue, b: ProbeValue): boolean =>
@@ -112,10 +112,6 @@ const areAcrossRoomTemperature = (a: ProbeValue, b: ProbeValue): boolean =>
 /** After a record the probe has to leave the food and go into the next one before it can record again. */
 function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
   const lastRecorded = yield* select(selectLastRecordedTemp);
-  if (!(yield* select(selectIsMinChangeEnabled)) || (yield* select(selectIsStabilizationDisabled))) {
-    if (lastRecorded !== null) yield* put(setLastRecordedTemperature(null));
-    return;
-  }
   if (lastRecorded === null) return;
   const { minChange } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
   const fromRecord = getTemperatureDelta(lastRecorded, temperature);
@@ -134,7 +130,6 @@ function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
       (move.isPositive === (required === JCURVE_DELTA_TYPE.POSITIVE) ||
         areAcrossRoomTemperature(lastRecorded, temperature));
     if (isInOtherFood) yield* put(setLastRecordedTemperature(null));
-    else yield* followProbe();
     return;
   }
   if (hasLeft)
@@ -163,6 +158,7 @@ function* handleStoreCharacteristicValue(): SagaGenerator<void> {
     if (Number.isNaN(parseTemperatureString(value).value)) continue;
     yield* probeSoundAlert(String(value));
     yield* trackDelta(value);
+    yield* followProbe();
     yield* probeHardwareTriggeredRecorder(value);
     yield* probeAutoRecorder(value);
   }

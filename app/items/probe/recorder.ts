@@ -1,5 +1,4 @@
 import { call, put, race, type SagaGenerator, select, spawn, take, takeLeading } from "typed-redux-saga";
-import { PREFERENCES_KEY_PATH } from "../../bluetooth/probes/constants";
 import { playSound } from "../../bluetooth/probes/playSound";
 import type { ProbeValue } from "../../bluetooth/probes/Probe";
 import {
@@ -13,7 +12,6 @@ import {
 } from "../../bluetooth/state/probeActions";
 import {
   currentItemSelector,
-  getPreferenceSelectorForKeypath,
   getProbeValueForInteraction,
   selectCurrentProbe,
 } from "../../bluetooth/state/probeSelectors";
@@ -125,11 +123,10 @@ function* record({
   }
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
-  const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
   // Only a changed temperature clears this value, so after oil it would stay. It comes before the save, during which people
   // may leave for another food.
-  const awaitsChange = minChangeEnabled && isTemperatureUnit(unit);
-  if (awaitsChange) yield* put(setLastRecordedTemperature({ deviceUuid, temperature: String(temperature) }));
+  const isTemperature = isTemperatureUnit(unit);
+  if (isTemperature) yield* put(setLastRecordedTemperature({ deviceUuid, temperature: String(temperature) }));
   const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
   const { isSaved, saved } = yield* call(() =>
     saveItemChange({
@@ -140,7 +137,7 @@ function* record({
   );
   if (!isSaved) {
     end(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED);
-    if (awaitsChange) yield* put(setLastRecordedTemperature(null));
+    if (isTemperature) yield* put(setLastRecordedTemperature(null));
     return item.id;
   }
   // Counts as activity, since people who measure may not touch the screen for a long time.

@@ -4,10 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { bySize } from "../../../../bluetooth/components/bySize";
 import { Temperature } from "../../../../bluetooth/components/Temperature";
 import { PREFERENCES_KEY_PATH } from "../../../../bluetooth/probes/constants";
-import {
-  selectIsMinChangeEnabled,
-  selectIsStabilizationDisabled,
-} from "../../../../bluetooth/state/probeRules";
+import { selectIsChangeRequired } from "../../../../bluetooth/state/probeRules";
 import {
   getPreferenceSelectorForKeypath,
   isCurrentProbeConnected,
@@ -54,9 +51,7 @@ export const ProbeRecorded = ({ item, listIsComplete, listIsReadOnly, onLeaveLis
   );
   const unit = item?.itemTemplate?.unit;
   // Waits for the probe to leave the food, except for oil, or where readings need not settle.
-  const isChangeRequired =
-    useSelector((state: State) => selectIsMinChangeEnabled(state) && !selectIsStabilizationDisabled(state)) &&
-    isTemperatureUnit(unit);
+  const isChangeRequired = useSelector(selectIsChangeRequired) && isTemperatureUnit(unit);
 
   const timer = useRef<TimerHandle>(undefined);
   const dismiss = useEffectEvent(() => {

@@ -160,6 +160,19 @@ test("where foods may be alike the summary passes by itself, and what is complet
   await expect.poll(() => store.history.location.pathname).toBe("/lists/listInstances");
 });
 
+test("where foods may be alike, one value counts for the next food only with a press", async () => {
+  const { store, tell, changes } = await measure([food("melon", "Melon"), food("salad", "Salad")]);
+  store.dispatch(setRecordingMinChangeEnabled(false));
+  tell("3.0°CZ");
+  await page.getByRole("alert").getByRole("button", { name: "Close" }).click();
+  await expect.element(page.getByText("Salad")).toBeVisible();
+  tell("3.0°CZ", "3.0°CZ");
+  await expect.element(prompt("PRESS BUTTON TO RECORD")).toBeVisible();
+  expect(changes()).toMatchObject([{ itemResultId: "melon" }]);
+  await page.getByRole("button", { name: "Record temperature" }).click();
+  await expect.poll(changes).toMatchObject([{ itemResultId: "melon" }, { itemResultId: "salad" }]);
+});
+
 test("a list that another device has submitted is measured no further", async () => {
   const { answers, changeRows, tell, changes } = await measure([
     food("melon", "Melon"),
