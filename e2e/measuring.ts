@@ -1,3 +1,4 @@
+import type { Page } from "playwright-core";
 import type { ExpectStatic } from "vitest";
 import type { LocalServer } from "./localServer";
 
@@ -14,3 +15,7 @@ export const measureUntil = (server: LocalServer, expect: ExpectStatic, isThere:
       { interval: 1 },
     )
     .toBe(true);
+
+/** A thermometer records by itself what it was seen to come into, so its values have to be there before. */
+export const untilProbeIsOn = (server: LocalServer, expect: ExpectStatic, page: Page) =>
+  measureUntil(server, expect, () => page.getByText("CA-Probe").isVisible());

@@ -1,7 +1,7 @@
 import { test } from "vitest";
 import { virtualProbes } from "../app/platform/virtualDevices";
 import { openLocation } from "./location";
-import { measureUntil, TIME_BETWEEN_VALUES } from "./measuring";
+import { measureUntil, TIME_BETWEEN_VALUES, untilProbeIsOn } from "./measuring";
 import type { SCREENS } from "./tablet";
 
 const [tablet, phone] = await Promise.all([openLocation(), openLocation()]);
@@ -46,16 +46,20 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
 
     await tablet.signIn("Tom Becker", "4444");
     await tablet.openList("Buffet temperatures");
-    await tablet.press("Cut melon Probe");
+    const measure = async (food: string) => {
+      await tablet.press(`${food} Probe`);
+      await untilProbeIsOn(server, expect, page);
+    };
+    await measure("Cut melon");
     for (const [food, surroundings] of FOODS) {
       if (food === BY_SOMEBODY_ELSE) {
         await tablet.press("Log out");
         await tablet.signIn("Priya Raman", "3333");
-        await tablet.press(`${food} Probe`);
+        await measure(food);
       }
       if (food === AFTER_THE_WARM_ONE) {
         await page.getByRole("button", { name: "Required action" }).waitFor();
-        await tablet.press(`${food} Probe`);
+        await measure(food);
       }
       await setProbe({ surroundings });
       if (food === WITH_A_BREAK) {

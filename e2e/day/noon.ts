@@ -1,6 +1,6 @@
 import { expect } from "vitest";
 import { virtualPrinters, virtualScales } from "../../app/platform/virtualDevices";
-import { measureUntil } from "../measuring";
+import { measureUntil, untilProbeIsOn } from "../measuring";
 import {
   aiko,
   button,
@@ -60,6 +60,7 @@ export const measureBuffet = async () => {
     await changeProbe(other, { isOutOfReach: true });
   await kitchen.openList("Buffet temperatures");
   await kitchen.press("Cut melon Probe");
+  await untilProbeIsOn(server, expect, kitchen.page);
   await measure(3, "Cut melon");
   await measure(1, "Smoked salmon");
 };
