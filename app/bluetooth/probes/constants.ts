@@ -65,8 +65,8 @@ export const EXTREME_TEMP_DELTA_FAHRENHEIT = 30;
 export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
 
 /**
- * How food is told from the air: in food a change of temperature slows down to a quarter within seconds, in the air only after
- * half a minute. The movements are those within some seconds, in degrees Fahrenheit.
+ * How food is told from the air: in food a change of temperature slows down to a quarter within seconds, in the air only
+ * after half a minute. The movements are those within some seconds, in degrees Fahrenheit.
  */
 export const ARRIVAL = { SECONDS: 3, MOVING: 1, SLOWED: 1 / 4, SECONDS_TO_SLOW: 10 } as const;
 /** How warm the air of a kitchen can be, in degrees Fahrenheit. In a cooler it is colder, but nowhere is it warmer. */

@@ -12,13 +12,14 @@ import {
   stopProbeManager,
 } from "./probeActions";
 
-// What was recorded last, since the probe may still be in that food when the next one is to be measured.
+// What was recorded last, since the probe may still be in that food when the next one is to be measured, and whether it has
+// come into food since.
 
 /** Milliseconds without a reading after which nobody takes the probe to be still where it was. */
 const TIME_TO_FORGET = 10 * 60_000;
 
 interface LastRecordState {
-  /** Until it is null, the temperature has to change before the next record. */
+  /** Until it is null, nothing more is recorded without a tap. */
   readonly lastRecorded: RecordedTemperature | null;
   /** The temperature has changed since the record, and has to move back in this direction. */
   readonly requiredJCurveType: JCurveType | null;

@@ -36,7 +36,7 @@ export const selectIsMinChangeEnabled = getPreferenceSelectorForKeypath(
   PREFERENCES_KEY_PATH.RECORDING_MIN_CHANGE_ENABLED,
 );
 
-/** After a record the temperature has to change before people can record the next one. */
+/** Whether the temperature has to change after a record before people can record the next one. */
 export const selectIsChangeRequired = (state: State): boolean =>
   selectIsMinChangeEnabled(state) && !selectIsStabilizationDisabled(state);
 
@@ -102,8 +102,8 @@ const getIsOfFood =
 
 /**
  * After a record the temperature has to move back first. People know that the probe is in other food, but from the readings
- * alone it may also have been moved within the recorded one. What is as warm as a kitchen is recorded only in a range, since
- * hands and water are so too.
+ * alone it may also have been moved within the recorded one. What is as warm as a kitchen has to be in a range, since hands
+ * and water from the tap are as warm, too.
  */
 export const getShouldAutoRecordSelectorForTemperature =
   (temperature: ProbeValue) =>
