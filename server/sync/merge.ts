@@ -23,12 +23,13 @@ import { isFlagOfOthers, isFlagOnRecord, noteSubmission } from "./submissions";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
+const SCORE = ["score", "maxPossibleScore"];
 /**
  * Columns that say that something is finished. The first device to finish it does so for good, whatever others change
  * or delete that have not heard of it.
  */
 const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
-  ListInstance: [...SUBMISSION, ...PLAN, "active"],
+  ListInstance: [...SUBMISSION, ...PLAN, ...SCORE, "active"],
   WorkOrderInstance: [...SUBMISSION, ...PLAN, "active"],
   AssetInstance: SUBMISSION,
   AnnouncementConfirmation: ["completionTime"],

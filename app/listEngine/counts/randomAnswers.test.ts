@@ -60,8 +60,13 @@ interface Counted {
   readonly maxPossibleScore: number | null;
 }
 
-/** Counts every list from its items in the simplest way, to compare with. */
-async function countByHand(): Promise<ReadonlyMap<string, Counted>> {
+type Points = Pick<Counted, "score" | "maxPossibleScore">;
+
+/**
+ * Counts every list from its items in the simplest way, to compare with. A submitted one keeps its points, which stand in
+ * `submitted`.
+ */
+async function countByHand(submitted: Map<string, Points>): Promise<ReadonlyMap<string, Counted>> {
   const [lists, results, templates, links, actions, scores] = [
     await all("ListInstance"),
     await all("ItemResult"),
@@ -73,7 +78,8 @@ async function countByHand(): Promise<ReadonlyMap<string, Counted>> {
   const round = (value: number | null) => (value === null ? null : Number(value.toFixed(6)));
 
   function count(listId: string): Counted {
-    const deadline = lists.find(({ id }) => id === listId)?.deadline ?? Infinity;
+    const list = lists.find(({ id }) => id === listId);
+    const deadline = list?.deadline ?? Infinity;
     const counted = { incomplete: 0, late: 0, onTime: 0, unswept: 0 };
     let [score, maxPossibleScore]: [number | null, number | null] = [null, null];
     for (const item of results) {
@@ -98,7 +104,12 @@ async function countByHand(): Promise<ReadonlyMap<string, Counted>> {
       score = (score ?? 0) + given.score;
       maxPossibleScore = (maxPossibleScore ?? 0) + (given.maxPossibleScore ?? 0);
     }
-    return { ...counted, score: round(score), maxPossibleScore: round(maxPossibleScore) };
+    const points = submitted.get(listId) ?? {
+      score: round(score),
+      maxPossibleScore: round(maxPossibleScore),
+    };
+    if (list?.completionTime != null) submitted.set(listId, points);
+    return { ...counted, ...points };
   }
 
   // A sub-list item is complete when nothing below it is open, unless it was marked as not applicable.
@@ -143,6 +154,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed + 1))(
     const top = await createList(template, { deadlineTimestamp: NOW + STEPS * 5 });
 
     const story: string[] = [];
+    const submitted = new Map<string, Points>();
     for (let step = 0; step < STEPS; step++) {
       time.set((NOW + step * 10) * 1000);
       const items = await query(
@@ -164,7 +176,7 @@ test.each(Array.from({ length: 10 }, (_, seed) => seed + 1))(
       }
 
       const stored = await query("SELECT * FROM ListInstance WHERE active = 1 ORDER BY rowid");
-      const byHand = await countByHand();
+      const byHand = await countByHand(submitted);
       for (const list of stored)
         expect(
           {

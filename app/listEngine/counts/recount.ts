@@ -29,17 +29,25 @@ export interface CountedChange {
   readonly time: number;
 }
 
+/**
+ * SQL: what answers are worth may change later, so a submitted list keeps its score. Only the change that submits it,
+ * which has the same time, still counts for that.
+ */
+const scoreSql = (column: "score" | "maxPossibleScore"): string =>
+  `CASE WHEN ListInstance.completionTime IS NULL OR ListInstance.completionTime = ?2 THEN counted.${column}
+    ELSE ListInstance.${column} END`;
+
 /** Leaves a list without items on this device alone: it keeps the counts that came with it. */
 const COUNT_LIST = `${WITH_FACTS}, counted AS (${COUNTED_SQL})
   UPDATE ListInstance SET incompleteCount = counted.incomplete, lateCount = counted.late, onTimeCount = counted.onTime,
-    unsweptCount = counted.unswept, score = counted.score, maxPossibleScore = counted.maxPossibleScore,
+    unsweptCount = counted.unswept, score = ${scoreSql("score")}, maxPossibleScore = ${scoreSql("maxPossibleScore")},
     startTime = coalesce(ListInstance.startTime, ?2), updateTime = coalesce(?2, ListInstance.updateTime)
   FROM counted
   WHERE ListInstance.id = ?1 AND counted.items > 0
     AND (ListInstance.incompleteCount, ListInstance.lateCount, ListInstance.onTimeCount, ListInstance.unsweptCount,
       ListInstance.score, ListInstance.maxPossibleScore, ListInstance.startTime)
     IS NOT (counted.incomplete, counted.late, counted.onTime, counted.unswept,
-      counted.score, counted.maxPossibleScore, coalesce(ListInstance.startTime, ?2))`;
+      ${scoreSql("score")}, ${scoreSql("maxPossibleScore")}, coalesce(ListInstance.startTime, ?2))`;
 
 const MARK_LIST_IF_CHANGED = markIfChangedSql("ListInstance", "SELECT ?1");
 

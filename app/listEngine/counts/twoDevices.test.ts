@@ -1,8 +1,10 @@
 import { expect, test } from "vitest";
+import { renew } from "../../../server/demo/rows";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
-import { ItemFlagConditionType } from "../../database/entities";
+import { ItemFlagConditionType, ItemScore } from "../../database/entities";
 import {
+  addRule,
   addTemplate,
   answer,
   Checkmark,
@@ -12,10 +14,11 @@ import {
   SubList,
   YesNo,
 } from "../../testing/lists.node";
-import { insert, PERSON, query } from "../../testing/location.node";
+import { context, insert, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { connectTablets } from "../../testing/tablets.node";
 import { deleteList } from "../deleteList";
+import { submitListItems } from "../submission/submitListItems";
 
 const ITEMS = ["one", "two", "three", "four"];
 const lists = (id: string) =>
@@ -56,6 +59,45 @@ test("two tablets that answer different items of one list agree, and the last an
   const left = await onTablet("left", read, { isOnline: false });
   expect(left).toMatchObject({ sum: 2, lists: [{ incompleteCount: 0 }, { incompleteCount: 0 }] });
   expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
+});
+
+test("a submitted list keeps its score when answers are worth more later", async () => {
+  const onTablet = await connectTablets("left", "right");
+  const id = await onTablet("left", async () => {
+    await addTemplate("clear", [{ name: "cleared", type: Checkmark }]);
+    await addRule("blocked", ["exit"], { listTemplateId: toGlobalId("ListTemplate", idOf("clear")) });
+    const scores = { 0: 0, 1: 5 };
+    await addTemplate("rooms", [{ name: "floor", type: YesNo, scores }]);
+    await addTemplate("audit", [
+      { name: "exit", type: YesNo, scores },
+      { name: "section", type: SubList, subListTemplateId: idOf("rooms") },
+    ]);
+    await onTablet.publish();
+    return createList(idOf("audit"));
+  });
+  await onTablet("right", async () => {});
+  await onTablet("right", () => answer("floor", { resultDouble: 0 }), { isOnline: false });
+  await onTablet("left", async () => {
+    await answer("exit", { resultDouble: 0 });
+    await answer("floor", { resultDouble: 1 });
+    await submitListItems({ listInstanceId: toGlobalId("ListInstance", id) }, context);
+  });
+
+  const database = onTablet.server.database();
+  for (const { id: score = null } of database.query("SELECT id FROM ItemScore WHERE score = 5"))
+    renew(database, ItemScore, { id: String(score), score: 20 }, database.clock.read());
+  await onTablet("right", async () => {});
+  await onTablet("left", () => answer("cleared", { resultDouble: 1 }));
+
+  const points =
+    "SELECT score, maxPossibleScore FROM ListInstance WHERE completionTime IS NOT NULL AND listId IN (?, ?)";
+  const stored = [
+    { score: 5, maxPossibleScore: 10 },
+    { score: 5, maxPossibleScore: 5 },
+  ];
+  for (const name of ["left", "right"])
+    expect(await onTablet(name, () => query(points, idOf("audit"), idOf("rooms"))), name).toEqual(stored);
+  expect(database.query(points, idOf("audit"), idOf("rooms"))).toEqual(stored);
 });
 
 /** Two tablets with the same list, in which two problems are too many. */
