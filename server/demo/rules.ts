@@ -52,6 +52,9 @@ export const afterNoActionIdOf = ({ title }: ItemsOfList) => ruleActionIdOf(titl
 /** A list to do at once after the answer "no". */
 const afterNo = checklists.flatMap(({ items }) => items.flatMap(({ ifNo }) => ifNo?.list ?? []));
 
+/** Whoever answers "no" here plans what is to be done, in place of doing it at once. */
+const PLANNED_AFTER_NO = ["Is everything dated and within its date?", "Are cups and saucers clean?"];
+
 const isFood = ({ type, template }: DemoItem): boolean =>
   type === ItemType.Measurement && template?.unit !== "TPM";
 
@@ -80,11 +83,10 @@ const rules: readonly DemoRule[] = [
     watches: (item) => isFood(item) && item.max === 70,
   },
   {
-    // Whoever answers "no" plans what is to be done, in place of doing it at once.
-    name: "Nothing past its date",
+    name: "What is wrong gets a follow-up",
     isRequired: false,
     variables: { isFollowUp: true, repeatType: "NONE" },
-    watches: ({ text }) => text === "Is everything dated and within its date?",
+    watches: ({ text }) => PLANNED_AFTER_NO.includes(text),
   },
   {
     name: "Poultry is done",
@@ -97,12 +99,13 @@ const rules: readonly DemoRule[] = [
 export function writeRules(write: Writer, now: number): void {
   const times = { createTime: now, updateTime: now };
   for (const list of [warmCooler, ...afterNo]) writeInnerList(write, list, times);
+  const lists = checklists.flatMap((list) => [list, ...list.items.flatMap(({ subList }) => subList ?? [])]);
   for (const { watches, ...rule } of rules)
     writeRule(
       write,
       rule,
-      checklists.flatMap((checklist) =>
-        checklist.items.flatMap((item, position) => (watches(item) ? itemIdOf(checklist, position) : [])),
+      lists.flatMap((list) =>
+        list.items.flatMap((item, position) => (watches(item) ? itemIdOf(list, position) : [])),
       ),
       times,
     );

@@ -178,7 +178,11 @@ export const checklists: readonly DemoChecklist[] = [
       optional(ItemType.Photo, "Photo of the walk-in shelves", { allowGalleryImage: 1 }),
       item(ItemType.Date, "Oldest date on the shelves", { required: false, template: NOT_APPLICABLE }),
       heading("Stations"),
-      item(ItemType.SubList, "Coffee and tea station", { subList: coffeeStation }),
+      item(ItemType.SubList, "Coffee and tea station", {
+        subList: coffeeStation,
+        required: false,
+        template: OUT_OF_ORDER,
+      }),
       item(ItemType.Number, "Sanitizer strength (ppm)", {
         answer: 200,
         template: { fileId: stripChartId, displayFileInline: 1 },
