@@ -1,6 +1,7 @@
 import { type Batch, dbManager, type RowOf, updateRows } from "../database";
 import type { ItemResult } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
+import { JOIN_LIST_BELOW } from "./counts/listTree";
 import { isGoneSql } from "./isGoneSql";
 
 /**
@@ -70,7 +71,7 @@ export async function readItemsBelow(
       UNION SELECT item.id FROM below
       JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
         ${onlySections ? "AND link.ruleActionId IS NULL" : ""}
-      JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
+      ${JOIN_LIST_BELOW} JOIN ItemResult item ON item.listInstanceId = list.id)
     SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
     JOIN ListInstance list ON list.id = item.listInstanceId
     JOIN ItemTemplate template ON template.id = item.itemTemplateId

@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { dbManager } from "../../app/database";
+import { updateItemResults } from "../../app/listEngine/answers/updateItemResults";
+import { planFollowUp } from "../../app/listEngine/creation/ownList";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
@@ -8,7 +10,9 @@ import {
   addRule,
   addTemplate,
   answer,
+  Checkmark,
   createList,
+  itemNamed,
   Measurement,
   SubList,
   YesNo,
@@ -20,7 +24,10 @@ import { connectTablets } from "../../app/testing/tablets.node";
 const asBen = { ...context, personId: idOf("ben") };
 const offline = { isOnline: false };
 
-/** Two tablets with the same open list. A soup that is too warm calls for a repair, which need not be done. */
+/**
+ * Two tablets with the same open list. A soup that is too warm calls for a repair, which need not be done, and a broken
+ * machine for a follow-up.
+ */
 async function openList() {
   const onTablet = await connectTablets("ana", "ben");
   await onTablet("ana", async () => {
@@ -29,17 +36,19 @@ async function openList() {
     await addTemplate("below", [{ name: "floor", type: YesNo }]);
     await addTemplate("above", [
       { name: "soup", type: Measurement, maxVal: 41 },
+      { name: "machine", type: YesNo },
       { name: "section", type: SubList, subListTemplateId: idOf("below") },
     ]);
     const listTemplateId = toGlobalId("ListTemplate", idOf("repair"));
     await addRule("warm", ["soup"], { listTemplateId, ruleConditions: { range1: "OUTSIDE" } });
+    await addRule("broken", ["machine"], { isFollowUp: true });
     await onTablet.publish();
     await createList(idOf("above"));
   });
   return onTablet;
 }
 
-const OPEN_BELOW_DELETED = `SELECT list.listId FROM ListInstance above
+const OPEN_BELOW_DELETED = `SELECT list.instanceTitle FROM ListInstance above
   JOIN ItemResult item ON item.listInstanceId = above.id
   JOIN ItemResultSubListInstance link ON link.itemResultId = item.id JOIN ListInstance list ON list.id = link.listInstanceId
   WHERE above.active = 0 AND list.active = 1 AND list.completionTime IS NULL`;
@@ -51,6 +60,30 @@ const findList = async (name: string) =>
   String((await query("SELECT id FROM ListInstance WHERE listId = ?", idOf(name)))[0]?.id);
 const measure = (soup: number) => answer("soup", { resultDouble: soup }, asBen);
 const check = (item: string) => answer(item, { resultDouble: 1 }, asBen);
+const reportMachine = () => answer("machine", { resultDouble: 0 }, asBen);
+/** Plans to call the technician, and begins with that. */
+const planCall = async () => {
+  const times = { displayTimestamp: null, deadlineTimestamp: null, expireTimestamp: null };
+  const items = ["number", "date"].map((text) => ({ type: Checkmark, text }));
+  const own = {
+    title: "Call",
+    ...times,
+    items,
+    isForAll: true,
+    assignedId: null,
+    roleIds: [],
+    notifications: [],
+  };
+  const plan = await planFollowUp(String((await itemNamed("machine")).id), own);
+  await dbManager.runWriteQuery(plan);
+  const [item] = await query("SELECT id FROM ItemResult WHERE listInstanceId = ?", plan.id);
+  const itemResultId = toGlobalId("ItemResult", String(item?.id));
+  await updateItemResults(
+    { itemResults: [{ itemResultId, resultDouble: 1 }] },
+    asBen,
+    dbManager.connections.write,
+  );
+};
 const submit = async (name: string) => {
   const listInstanceId = toGlobalId("ListInstance", await findList(name));
   await submitListItems({ listInstanceId, forceComplete: true }, asBen);
@@ -66,6 +99,8 @@ interface Story {
   readonly ana: Work;
   /** The lists in which Ben's answer is lost, where Ana's work arrives first, and where his does. */
   readonly lost: readonly [readonly string[], readonly string[]];
+  /** The open lists that the deleted one has asked for. */
+  readonly stays?: readonly string[];
 }
 
 const UNHEARD = "a corrective action goes with a good value from a tablet that never heard of it";
@@ -96,6 +131,23 @@ const stories: Readonly<Record<string, Story>> = {
       ["above", "repair"],
     ],
   },
+  "a follow-up that was planned stays when its list is deleted": {
+    known: async () => {
+      await reportMachine();
+      await planCall();
+    },
+    ben: rest,
+    ana: remove,
+    lost: [[], []],
+    stays: ["Call"],
+  },
+  "a follow-up that somebody plans in a deleted list is there": {
+    known: reportMachine,
+    ben: planCall,
+    ana: remove,
+    lost: [[], []],
+    stays: ["Call"],
+  },
   "a corrective action goes with a good value": {
     known: () => measure(52),
     ben: () => check("mop"),
@@ -116,7 +168,7 @@ test.each([
   ...Object.keys(stories).flatMap((name) => [[name, "ana", "ana"] as const, [name, "ben", "ben"] as const]),
   [UNHEARD, "ben", "ana"] as const,
 ])("%s: the work of %s arrives first, and %s is the first to hear", async (name, first, hearing) => {
-  const { known = rest, sent = rest, ana, ben, lost } = stories[name] as Story;
+  const { known = rest, sent = rest, ana, ben, lost, stays = [] } = stories[name] as Story;
   const onTablet = await openList();
   const news: string[] = [];
   const visit = async (tablet: string, act: Work, options?: typeof offline) => {
@@ -147,5 +199,7 @@ test.each([
   );
   expect(news.toSorted()).toEqual(texts);
   for (const tablet of ["ana", "ben"])
-    expect(await onTablet(tablet, () => query(OPEN_BELOW_DELETED)), tablet).toEqual([]);
+    expect(await onTablet(tablet, () => query(OPEN_BELOW_DELETED)), tablet).toEqual(
+      stays.map((instanceTitle) => ({ instanceTitle })),
+    );
 });

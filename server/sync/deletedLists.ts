@@ -2,6 +2,7 @@ import { ANSWER_TO_DELETED } from "../../app/core/constants";
 import { ItemResult, ListInstance } from "../../app/database/entities";
 import type { RefusedRecord } from "../../app/http/syncHttpClient";
 import { isBegunSql } from "../../app/listEngine/correctiveActions/raisedLists";
+import { JOIN_LIST_BELOW } from "../../app/listEngine/counts/listTree";
 import { isGoneSql } from "../../app/listEngine/isGoneSql";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf, type Value } from "../data/tables";
 import { isAnswered } from "./answerColumns";
@@ -27,7 +28,7 @@ const isReplacedSql = (link: string) => `EXISTS (SELECT 1 FROM ItemResultSubList
 const READ_GONE = `WITH RECURSIVE above(id, level) AS (
     SELECT ?, 0
     UNION SELECT item.listInstanceId, above.level + 1 FROM above
-    JOIN ItemResultSubListInstance link ON link.listInstanceId = above.id
+    JOIN ItemResultSubListInstance link ON link.listInstanceId = above.id ${JOIN_LIST_BELOW}
     JOIN ItemResult item ON item.id = link.itemResultId WHERE above.level < 20)
   SELECT above.id, EXISTS (SELECT 1 FROM ItemResultSubListInstance link
       JOIN RuleAction action ON action.id = link.ruleActionId AND action.required = 1
@@ -108,7 +109,7 @@ const READ_LEFT_BELOW = `WITH RECURSIVE below(id) AS (
     SELECT ?1
     UNION SELECT list.id FROM below JOIN ItemResult item ON item.listInstanceId = below.id
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
-    JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1)
+    ${JOIN_LIST_BELOW} AND list.active = 1)
   SELECT id FROM below WHERE id <> ?1`;
 
 /** Tells people of their lost answers, apart from those that the device had heard of which has deleted the list. */

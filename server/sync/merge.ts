@@ -90,6 +90,23 @@ function bringBack(intake: Intake, listId: string): Row {
   return { active: 1 };
 }
 
+const isPlanned = ({ isTopLevel, active }: Row): boolean => isTopLevel === 1 && active === 1;
+const isDropped = ({ isTopLevel, active }: Row): boolean => isTopLevel === 0 && active === 0;
+
+/**
+ * Keeps a follow-up that somebody has planned while others, who had not heard of that, deleted the list above it. One that
+ * an answer has taken back stays so.
+ */
+const keepPlanned = (intake: Intake, listId: string): void =>
+  intake.atEnd(() => {
+    const [deleted] = intake.database.query(
+      `SELECT list.* FROM ${LIST.name} list JOIN ${LINK.name} link ON link.listInstanceId = list.id AND link.active = 1
+        WHERE list.id = ? AND list.active = 0`,
+      listId,
+    );
+    if (deleted) intake.update(LIST, deleted, { active: 1 });
+  });
+
 /**
  * The row as the device had it before its change. Until it gets the merged row, its next change starts from the row that
  * it sent last. So a batch that comes twice, because its answer was lost, changes nothing the second time.
@@ -146,6 +163,8 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
 
   const isResent = isAnswer(table) && resendChoices(intake, itemId, startedFrom);
   const before = findBefore(intake, table, { row, startedFrom }, current);
+  if ((isPlanned(row) && isDropped(current)) || (isPlanned(current) && isDropped(row)))
+    keepPlanned(intake, itemId);
   // A device that has heard of a deletion may send the row as well, for example with new counts.
   if (row.active === 0 && before?.active !== 0) followDeletion(intake, table, current, startedFrom);
   const settled = findSettled(intake, table, current);

@@ -46,7 +46,8 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
          SELECT above.id, it.listId || '/' || it.parentId || '/' || path
          FROM Place
          INNER JOIN ItemResult below ON below.id = Place.itemResultId
-         INNER JOIN ItemResultSubListInstance link ON link.listInstanceId = below.listInstanceId
+         INNER JOIN ListInstance list ON list.id = below.listInstanceId AND list.isTopLevel IS NOT 1
+         INNER JOIN ItemResultSubListInstance link ON link.listInstanceId = list.id
          INNER JOIN ItemResult above ON above.id = link.itemResultId
          INNER JOIN ItemTemplate it ON it.id = above.itemTemplateId)
        SELECT path FROM Place ORDER BY LENGTH(path) DESC LIMIT 1`,

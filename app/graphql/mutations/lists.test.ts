@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
-import type { SqlRow } from "../../database";
+import { dbManager, type SqlRow } from "../../database";
+import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { getAnswerText } from "../../listEngine/itemTypeConfig";
 import { driveClock } from "../../testing/clock";
 import {
@@ -405,6 +406,51 @@ test("a planned follow-up appears among the lists and frees the item that asked 
   await assignToBen(oven);
   expect(await listsOfTheDay(idOf("ben"), "MINE")).toEqual(["Deep clean"]);
   await expect(change("configureFollowUpCorrectiveAction", input)).rejects.toThrow("FOLLOW_UP_PLANNED");
+});
+
+/** A list with a section where the coffee machine is broken, so that somebody plans to have it looked at. */
+async function planRepair() {
+  await addTemplate("coffee", [{ name: "coffee machine works", type: YesNo }]);
+  const station = { name: "station", type: SubList, subListTemplateId: idOf("coffee"), naType: 1 };
+  const opening = await addTemplate("opening", [station]);
+  const first = await createList(opening);
+  await addRule("rule", ["coffee machine works"], { isFollowUp: true });
+  await answer("coffee machine works", { resultDouble: 0 });
+  const { id: itemResultId } = await itemNamed("coffee machine works");
+  const { listInstance } = await change("configureFollowUpCorrectiveAction", {
+    itemResultId: toGlobalId("ItemResult", String(itemResultId)),
+    listData: ownList,
+  });
+  return { opening, first: toGlobalId("ListInstance", first), repair: fromGlobalId(listInstance.id).id };
+}
+
+test.each<readonly [string, 0 | 1, (id: string) => Promise<unknown>]>([
+  ["its section is out of order", 1, () => answer("station", { isMarkedNA: true })],
+  ["its list expires", 1, (id) => change("updateListInstance", { id, expireTimestamp: NOW + 60 })],
+  ["its list is started over", 1, (listInstanceId) => change("retryListInstance", { listInstanceId })],
+  ["its list is deleted", 1, (id) => change("deleteListInstance", { id })],
+  ["its answer is corrected", 0, () => answer("coffee machine works", { resultDouble: 1 })],
+])("when %s, a planned follow-up is there: %i", async (_, active, act) => {
+  const { first, repair } = await planRepair();
+  await act(first);
+  expect(
+    await query("SELECT active, expireTime, incompleteCount FROM ListInstance WHERE id = ?", repair),
+  ).toEqual([{ active, expireTime: null, incompleteCount: 2 }]);
+});
+
+test("a section stays out of order while somebody works on its follow-up", async () => {
+  await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
+  const { opening, repair } = await planRepair();
+  await answer("station", { isMarkedNA: true });
+  const [item] = await query("SELECT id FROM ItemResult WHERE listInstanceId = ?", repair);
+  const itemResultId = toGlobalId("ItemResult", String(item?.id));
+  await updateItemResults(
+    { itemResults: [{ itemResultId, resultDouble: 1 }] },
+    context,
+    dbManager.connections.write,
+  );
+  await createList(opening);
+  expect(await itemNamed("station")).toMatchObject({ completionTime: NOW });
 });
 
 test("an item is out of order when somebody has said so of it or its section, not when nobody touched it", async () => {

@@ -2,6 +2,7 @@ import { type Batch, dbManager, updateRow, updateRows } from "../../database";
 import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { ListInstance } from "../../database/entities/lists";
 import { currentSubListSql } from "../counts/itemFacts";
+import { JOIN_LIST_BELOW } from "../counts/listTree";
 import { isKept, isOpen, raisedListsSql } from "./raisedLists";
 import type { RaisedListRow } from "./types";
 
@@ -16,7 +17,7 @@ export async function withdraw({ id, linkId }: RaisedListRow, time?: number): Pr
 const READ_TREE = `WITH RECURSIVE down(id) AS (
     SELECT ?
     UNION SELECT link.listInstanceId FROM down JOIN ItemResult item ON item.listInstanceId = down.id
-    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1 ${JOIN_LIST_BELOW}
     WHERE link.ruleActionId IS NOT NULL OR link.listInstanceId = ${currentSubListSql("item")})
   SELECT id FROM down`;
 
