@@ -438,6 +438,20 @@ test.each<readonly [string, 0 | 1, (id: string) => Promise<unknown>]>([
   ).toEqual([{ active, expireTime: null, incompleteCount: 2 }]);
 });
 
+test.each([
+  ["there", 1],
+  ["gone", 0],
+])("a follow-up leads back to the list that has asked for it, if that is %s: %i", async (_, isThere) => {
+  const { first, repair } = await planRepair();
+  if (!isThere) await change("deleteListInstance", { id: first });
+  const { listInstance } = await change(
+    "submitListItems",
+    { listInstanceId: toGlobalId("ListInstance", repair), forceComplete: true },
+    "listInstance { id sourceItemResult { id } }",
+  );
+  expect(listInstance.sourceItemResult !== null).toBe(isThere === 1);
+});
+
 test("a section stays out of order while somebody works on its follow-up", async () => {
   await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
   const { opening, repair } = await planRepair();

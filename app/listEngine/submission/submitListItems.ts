@@ -188,8 +188,10 @@ const READ_ITEMS = `SELECT id, completionTime, swept FROM ItemResult WHERE listI
 const READ_ANSWER = `SELECT item.completionTime FROM ItemResultSubListInstance link
   JOIN ItemResult item ON item.id = link.itemResultId
   WHERE link.listInstanceId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 LIMIT 1`;
+/** Reads the item to which people go back. A follow-up may be there longer than the list that has asked for it. */
 const READ_SOURCE = `SELECT ItemResult.id, ItemResult.listInstanceId
   FROM ItemResultSubListInstance link JOIN ItemResult ON ItemResult.id = link.itemResultId
+  JOIN ListInstance list ON list.id = ItemResult.listInstanceId AND NOT ${isGoneSql("list")}
   WHERE link.listInstanceId = ? AND link.active = 1 LIMIT 1`;
 
 /** Submits the answered items of a list and of the lists below it, in one transaction. */
