@@ -65,6 +65,11 @@ export const updateItemResultsMutation = graphql`
           incompleteCount
           lateCount
           onTimeCount
+          ruleAction {
+            id
+            isRequired
+            variables
+          }
         }
         listInstance {
           id

@@ -1,6 +1,4 @@
 import { graphql } from "react-relay";
-import { useQuery } from "../../../graphql/client";
-import { useListInstanceEnvironment } from "../../../graphql/client/useListInstanceEnvironment";
 import { getPayload, type ItemRules } from "../../../listEngine/items";
 import {
   CorrectiveActionButton,
@@ -9,7 +7,6 @@ import {
 } from "../correctiveAction/buttons";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
-import type { CorrectiveActionRuleQuery } from "./__generated__/CorrectiveActionRuleQuery.graphql";
 
 graphql`
   fragment CorrectiveAction_itemResult on ItemResult {
@@ -21,6 +18,11 @@ graphql`
       incompleteCount
       lateCount
       onTimeCount
+      ruleAction {
+        id
+        isRequired
+        variables
+      }
     }
     itemTemplate {
       text
@@ -41,6 +43,17 @@ graphql`
   }
 `;
 
+type RaisedList = NonNullable<ItemResultRecord["correctiveActions"]>[number];
+
+/**
+ * A past list goes by the rule that called for the action, since the office may have withdrawn it or made another one.
+ * What was required and is not done had lost its rule while people could still answer.
+ */
+const getPastAction = (itemResult: ItemResultRecord, { ruleAction, completionTimestamp }: RaisedList) =>
+  ruleAction && (completionTimestamp != null || !ruleAction.isRequired)
+    ? getPayload(itemResult, ruleAction)
+    : undefined;
+
 interface Props {
   readonly itemResult: ItemResultRecord;
   readonly listInstance: ListInstanceRecord;
@@ -50,47 +63,18 @@ interface Props {
 }
 
 /** Leads to the list that an answer called for, and shows how far it has come. */
-export const CorrectiveAction = ({ isReadOnly, ...props }: Props) => {
-  const raised = props.itemResult.correctiveActions?.at(-1);
+export const CorrectiveAction = ({ rules, isReadOnly, ...rest }: Props) => {
+  const raised = rest.itemResult.correctiveActions?.at(-1);
   if (!raised) return null;
-  if (isReadOnly || props.listInstance.completionTimestamp)
-    return <PastCorrectiveAction {...props} raisedId={raised.id} />;
-  const { rules, ...rest } = props;
-  const correctiveAction = rules.createCorrectiveActionListInstance;
+  const isPast = isReadOnly || rest.listInstance.completionTimestamp != null;
+  const correctiveAction =
+    (isPast && getPastAction(rest.itemResult, raised)) || rules.createCorrectiveActionListInstance;
   if (!correctiveAction) return null;
-  const Button = correctiveAction.data.isFollowUp ? FollowUpCorrectiveActionButton : CorrectiveActionButton;
-  return <Button {...rest} correctiveAction={correctiveAction} />;
-};
-
-interface PastProps extends Omit<Props, "isReadOnly"> {
-  readonly raisedId: string;
-}
-
-/** Goes by the rule that called for the list, since the office may have withdrawn it or made another one. */
-const PastCorrectiveAction = ({ rules, raisedId, ...rest }: PastProps) => {
-  const environment = useListInstanceEnvironment(raisedId);
-  const { data, loading } = useQuery<CorrectiveActionRuleQuery>(
-    graphql`
-      query CorrectiveActionRuleQuery($id: ID!) {
-        listInstance(id: $id) {
-          id
-          ruleAction {
-            id
-            isRequired
-            variables
-          }
-        }
-      }
-    `,
-    { id: raisedId },
-    { online: environment === "online", skip: !environment },
-  );
-  if (!environment || loading) return null;
-  const ruleAction = data?.listInstance?.ruleAction;
-  const correctiveAction = ruleAction
-    ? getPayload(rest.itemResult, ruleAction)
-    : rules.createCorrectiveActionListInstance;
-  return (
-    correctiveAction && <HistoricalCorrectiveActionButton {...rest} correctiveAction={correctiveAction} />
+  const props = { ...rest, correctiveAction };
+  if (isPast) return <HistoricalCorrectiveActionButton {...props} />;
+  return correctiveAction.data.isFollowUp ? (
+    <FollowUpCorrectiveActionButton {...props} />
+  ) : (
+    <CorrectiveActionButton {...props} />
   );
 };
