@@ -78,11 +78,9 @@ export async function handleCorrectiveAction(
   if (variables.repeatType === REPEAT_TYPE.NONE && newest && !isOpen(newest)) return NOTHING;
 
   const { time, receivedTime } = origin;
-  // Opened with this answer: the alert that called for it may not have come to this device.
+  // The alert that called for it may not have come to this device.
   const hasAlerted =
-    receivedTime !== undefined &&
-    answer.measurementSource === PeripheralType.Sensor &&
-    own.some((list) => isOpen(list) && (list.createTime ?? 0) >= receivedTime);
+    receivedTime !== undefined && answer.measurementSource === PeripheralType.Sensor && own.some(isOpen);
   const isCalledFor =
     hasAlerted || (await isResultWillTriggerCorrectiveAction(answer, variables, receivedTime ?? time));
   const { kept, withdrawn, opens } = chooseAction(raised, { own, isCalledFor, receivedTime });

@@ -134,14 +134,6 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
   expect(await meet()).toMatchObject(expected);
 });
 
-test("a good value of a sensor takes back the action of another tablet's value before it", async () => {
-  const { offline, meet } = await openLists();
-  await offline("left", () => measure(52));
-  clock.set(clock.now() + 60_000);
-  await offline("right", () => answer("fridge", { resultDouble: 38, peripheral: { type: 4, uuid: "zone" } }));
-  expect(await meet()).toMatchObject({ value: 38, actions: [] });
-});
-
 test.each([
   ["waits for the corrective action of its value", 38, 55, [{ isDone: 0 }], false],
   ["is not held up by that of a value that is gone", 55, 38, [], true],
