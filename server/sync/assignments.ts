@@ -1,4 +1,4 @@
-import { ItemAssignment, ItemResult } from "../../app/database/entities";
+import { ItemAssignment, ItemResult, ListInstance } from "../../app/database/entities";
 import { isToDo } from "../../app/listEngine/assignedWork";
 import { permanentAssignmentOf } from "../../app/listEngine/permanentAssignment";
 import type { RowChanges } from "../data/rowChanges";
@@ -13,7 +13,8 @@ const READ_ITEMS = `SELECT result.*, ${permanentAssignmentOf("template.parentId"
   FROM ItemResult result JOIN ItemTemplate template ON template.id = result.itemTemplateId
   JOIN ListInstance list ON list.id = result.listInstanceId AND ${isToDo("list")}
   LEFT JOIN ItemAssignment named ON named.id = result.assignmentId
-  WHERE result.completionTime IS NULL AND (result.id IN (SELECT value FROM json_each(?)) OR result.itemTemplateId IN
+  WHERE result.completionTime IS NULL AND (result.id IN (SELECT value FROM json_each(?))
+      OR result.listInstanceId IN (SELECT value FROM json_each(?)) OR result.itemTemplateId IN
       (SELECT id FROM ItemTemplate WHERE parentId IN (SELECT value FROM json_each(?))))
     AND (result.assignmentId IS NULL OR named.itemTemplateId IS NOT NULL)`;
 
@@ -21,15 +22,15 @@ const READ_OF_ALL = "SELECT 1 FROM ItemAssignment WHERE id = ? AND itemTemplateI
 
 /**
  * Decides whose an item is when a device has not heard of all that others did. An answer goes with whoever had the item
- * then. Where a device gives an item to somebody in all lists, it spares answers, and those who cover in one list.
+ * then, unless somebody covers in its list. Where a device gives an item to somebody in all lists, it spares answers, and those who cover in one list.
  */
 export function mergeAssignee({ database }: Intake, versions: AnswerVersions, changes: Row): Row {
   const { current, before, row } = versions;
   const others = without(changes, ["assignmentId"]);
-  if (isAnswered(row) && differs(GIVEN, row, before))
-    return { ...others, ...findChanges(current, only(row, ["assignmentId"])) };
   const covers = ({ assignmentId = null }: Row) =>
     assignmentId !== null && database.query(READ_OF_ALL, assignmentId).length === 0;
+  if (isAnswered(row) && differs(GIVEN, row, before) && !covers(current))
+    return { ...others, ...findChanges(current, only(row, ["assignmentId"])) };
   if (changes.assignmentId === undefined || covers(changes)) return changes;
   const isUnheard = current.assignmentId !== before?.assignmentId;
   return isAnswered(current) || (isUnheard && covers(current)) ? others : changes;
@@ -37,7 +38,7 @@ export function mergeAssignee({ database }: Intake, versions: AnswerVersions, ch
 
 /**
  * Corrects which assignments items name. A device names them for the lists that it knows, and may not have heard of the
- * latest assignment, which another one has made or taken away.
+ * latest assignment, which another one has made or taken away. A list that was over may be to do again.
  */
 export function settleAssignments(changes: RowChanges, received: readonly ReceivedRows[]): void {
   const valuesOf = (tableName: string, column: string) =>
@@ -50,6 +51,7 @@ export function settleAssignments(changes: RowChanges, received: readonly Receiv
     READ_ITEMS,
     changes.database.clock.now,
     valuesOf(RESULT.name, "id"),
+    valuesOf(ListInstance.tableName, "id"),
     valuesOf(ItemAssignment.tableName, "itemTemplateId"),
   );
   for (const { standing = null, ...item } of items) {

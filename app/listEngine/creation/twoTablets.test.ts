@@ -8,6 +8,7 @@ import { insert, LOCATION_ID, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { connectTablets } from "../../testing/tablets.node";
 import { assignItem } from "../assignItem";
+import { changeList } from "../changeList";
 
 const clock = driveClock();
 
@@ -183,3 +184,19 @@ test.each(BOTH_ORDERS)(
     expect(await agree(allHolders)).toEqual(["ben", "cleo"].map(idOf));
   },
 );
+
+test("a missed list keeps its people until it gets more time", async () => {
+  const { alone, meet, agree } = await openKitchen();
+  const expireIn = (seconds: number) => async () =>
+    changeList(dbManager.connections.write, String((await itemNamed("gas")).listInstanceId), {
+      expireTime: nowInSeconds() + seconds,
+    });
+  await alone("left", assign("ana"));
+  await alone("left", expireIn(60));
+  await alone("left", assign("ben"));
+  await meet(["left", "right"]);
+  expect(await agree(holders)).toEqual([idOf("ana")]);
+  await alone("left", expireIn(3600));
+  await meet(["left", "right"]);
+  expect(await agree(holders)).toEqual([idOf("ben")]);
+});
