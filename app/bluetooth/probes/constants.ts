@@ -69,7 +69,7 @@ export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
  * after half a minute. The movements are those within some seconds, in degrees Fahrenheit.
  */
 export const ARRIVAL = { SECONDS: 3, MOVING: 1, SLOWED: 1 / 4, SECONDS_TO_SLOW: 10 } as const;
-/** How warm the air of a kitchen can be, in degrees Fahrenheit. In a cooler it is colder, but nowhere is it warmer. */
+/** How warm the air of a kitchen can be, in degrees Fahrenheit. */
 export const KITCHEN_AIR = { MIN: 55, MAX: 95 } as const;
 
 /** Seconds for which oil has to be measured. */

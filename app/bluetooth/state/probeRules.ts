@@ -6,7 +6,6 @@ import {
   isTemperatureInRanges,
   isTypePh,
   parseTemperatureString,
-  temperatureConverter,
   temperatureIsMFTOKToRecord,
   UNIT_TYPES,
 } from "../../listEngine/measurement";
@@ -92,18 +91,10 @@ export function selectIsTemperatureInRange(state: State): boolean {
   return temperature !== null && getIsTemperatureInRange(temperature)(state);
 }
 
-/** Whether a reading can't be that of the air, or the probe itself says that it may be recorded. */
-const getIsOfFood =
-  (temperature: ProbeValue) =>
-  (state: State): boolean =>
-    selectIsInFood(state) ||
-    temperatureConverter(temperature, UNIT_TYPES.FAHRENHEIT) > KITCHEN_AIR.MAX ||
-    temperatureIsMFTOKToRecord(temperature);
-
 /**
- * After a record the temperature has to move back first. People know that the probe is in other food, but from the readings
- * alone it may also have been moved within the recorded one. What is as warm as a kitchen has to be in a range, since hands
- * and water from the tap are as warm, too.
+ * A probe records by itself only food that it was seen to come into. After a record the temperature also has to move back,
+ * since the probe may have been moved within the recorded food. What is as warm as a kitchen has to be in a range: hands and
+ * water from the tap are as warm, too.
  */
 export const getShouldAutoRecordSelectorForTemperature =
   (temperature: ProbeValue) =>
@@ -111,7 +102,7 @@ export const getShouldAutoRecordSelectorForTemperature =
     selectIsRecordingAllowed(state) &&
     selectLastRecordedTemp(state) === null &&
     !selectIsStabilizationDisabled(state) &&
-    getIsOfFood(temperature)(state) &&
+    (selectIsInFood(state) || temperatureIsMFTOKToRecord(temperature)) &&
     (getIsTemperatureInRange(temperature)(state) ||
       (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) &&
         !isTemperatureInRange(temperature, KITCHEN_AIR.MIN, KITCHEN_AIR.MAX, UNIT_TYPES.FAHRENHEIT)));

@@ -409,15 +409,15 @@ interface Absence {
   /** Another probe in food of the same temperature, which comes in place of the lost one. */
   readonly replacedBy?: string;
 }
-test.each<[string, Absence, boolean]>([
-  ["comes back in the food that it has recorded records nothing more there", {}, false],
-  ["comes back in other food records it", { comesBackIn: 70 }, true],
-  ["had left the food records the next, however alike", { leftFor: 60, comesBackIn: 75 }, true],
-  ["comes back after ten minutes records where it is", { minutes: 10 }, true],
-  ["stays away leaves the next food to another one, however alike", { replacedBy: "other" }, true],
+test.each<[string, "nothing" | "with a press" | "by itself", Absence]>([
+  ["comes back in the food that it has recorded", "nothing", {}],
+  ["comes back in other food", "with a press", { comesBackIn: 70 }],
+  ["had left the food and come into the next, however alike", "by itself", { leftFor: 60, comesBackIn: 75 }],
+  ["comes back after ten minutes", "with a press", { minutes: 10 }],
+  ["is replaced by another one in food that is alike", "with a press", { replacedBy: "other" }],
 ])(
-  "a probe that was lost and %s",
-  async (_, { leftFor, comesBackIn, minutes = 0, replacedBy }, isAllowed) => {
+  "a probe that was lost and %s records %s there",
+  async (_, recordsThere, { leftFor, comesBackIn, minutes = 0, replacedBy }) => {
     const probe = bringProbe();
     const moveInto = (surroundings?: number) => surroundings && probe.set({ surroundings });
     measure({ autoRecordAlways: true });
@@ -434,8 +434,8 @@ test.each<[string, Absence, boolean]>([
     if (replacedBy) bringProbe({ deviceUuid: replacedBy }).set({ surroundings: 75 });
     else onTestFinished(layNear(probe));
     await time.advance(2 * SETTLED + SET_UP);
-    expect(selectIsRecordingAllowed(store.state)).toBe(isAllowed);
-    expect(takeRecords().length > recorded).toBe(isAllowed);
+    expect(selectIsRecordingAllowed(store.state)).toBe(recordsThere !== "nothing");
+    expect(takeRecords().length > recorded).toBe(recordsThere === "by itself");
   },
 );
 
