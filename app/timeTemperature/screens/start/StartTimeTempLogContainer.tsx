@@ -116,8 +116,8 @@ export const StartTimeTempLogContainer = () => {
       onClose={close}
       onSave={start}
       products={products}
-      selectedProduct={productId}
-      selectedWorkflow={workflowId}
+      selectedProduct={product?.id ?? null}
+      selectedWorkflow={workflow?.id ?? null}
       selectedSensorDevice={sensor}
       onSelectProduct={selectProduct}
       onSelectWorkflow={(id) => {
