@@ -38,7 +38,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     const lastSync = await readLastSync(connection);
     if (lastSync === 0) throw new Error("The location's data was not downloaded yet");
     forgetToldRows();
-    const waitingForThis = [...waiting];
+    const awaiting = [...waiting];
     const { data: answer } = await SyncHttpClient.syncDown(lastSync, tablesComingDown);
     const refusal = findRefusal(answer);
     if (refusal instanceof DeviceDeletedError) throw refusal;
@@ -60,7 +60,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     const times = connection.getRepository("LastSyncedTimes");
     times.upsert({ id: LAST_SYNC_ID, timestamp: lastSyncTimestamp });
     await times.save({ durability: "NORMAL" });
-    for (const goOn of waitingForThis) {
+    for (const goOn of awaiting) {
       waiting.delete(goOn);
       goOn();
     }

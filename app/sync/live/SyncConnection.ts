@@ -3,7 +3,15 @@ import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
-import { findEntity } from "../../database/entities";
+import {
+  findEntity,
+  ItemResult,
+  ItemResultHasItemFlag,
+  ItemResultSubListInstance,
+  ListInstance,
+  WorkOrderInstance,
+  WorkOrderInstanceProperty,
+} from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
 import { createQueue } from "../../platform/createQueue";
 import { syncDown, updateSyncItems } from "../../state/syncInfo";
@@ -23,6 +31,17 @@ export interface LiveSyncAddress {
 }
 
 const STANDARD_PORT = 443;
+
+/** Lists come whole with a download. People would take the few answers that come before for all of a list. */
+const LISTS = [
+  ListInstance,
+  ItemResult,
+  ItemResultSubListInstance,
+  ItemResultHasItemFlag,
+  WorkOrderInstance,
+  WorkOrderInstanceProperty,
+].map(({ tableName }) => tableName);
+const isOfLists = ({ table }: TableRows): boolean => (LISTS as readonly string[]).includes(table);
 
 const toTableRows = ({ table, row }: LiveRecord): TableRows => {
   const columns = findEntity(table)?.columns ?? [];
@@ -48,8 +67,10 @@ export const writeLiveUpdates = async (
 export class SyncConnection implements LiveConnection {
   private socket: Socket | undefined;
   private database: Connection | null = null;
-  /** Rows are written in the order in which they came, and after those that the line has missed. */
+  /** Rows are written in the order in which they came. */
   private readonly inTurn = createQueue();
+  /** Resolves when this device has what others changed before the line was there. */
+  private missed = Promise.resolve();
   private isClosed = false;
   private giveUp: () => void = () => {};
 
@@ -83,10 +104,9 @@ export class SyncConnection implements LiveConnection {
         socket.off("connect_error", failed);
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
-        // What others changed before the line was there didn't come over it, and the answer to a sync that is still on its way may be
-        // older than the line, too. So rows wait for the next one: people would take a few answers for the whole list.
-        const missed = nextDownload();
-        void this.inTurn(() => missed);
+        // What others changed before the line was there didn't come over it. The answer to a sync that is still on its way may be
+        // older than the line, too.
+        this.missed = nextDownload();
         void dispatchAction(syncDown());
         resolve(socket.connected);
       });
@@ -136,6 +156,10 @@ export class SyncConnection implements LiveConnection {
     if (typeof acknowledge === "function") acknowledge({ status: "ok" });
     else logSyncDown("LIVE_SYNC_DOWN_ACK_NOT_FOUND", { tables: updates.map(({ table }) => table) });
     const { database } = this;
-    if (database) void this.inTurn(() => writeLiveUpdates(database, updates, receiptTime));
+    if (!database) return;
+    const write = (rows: readonly TableRows[]) =>
+      this.inTurn(() => writeLiveUpdates(database, rows, receiptTime));
+    void write(updates.filter((rows) => !isOfLists(rows)));
+    void this.missed.then(() => write(updates.filter(isOfLists)));
   }
 }

@@ -26,7 +26,7 @@ const connect = async (token?: string) => {
     domain: server.address,
   });
 };
-const printer = (id = ID) => location.write.getRepository("Printer").findOne({ where: { id } });
+const printer = () => location.write.getRepository("Printer").findOne({ where: { id: ID } });
 const isShown = () => location.state.syncInfo.liveSyncConnected;
 
 beforeEach(async () => {
@@ -40,7 +40,6 @@ afterEach(async () => {
 
 test("what another device changes is here at once, and never replaces something newer", async () => {
   await connect();
-  await location.run(syncDown);
   expect(isShown()).toBe(true);
   const other = await connectDevice(location.server.address);
   await other.syncUp("Printer", { id: ID, name: "Bar" });
@@ -60,7 +59,6 @@ test("what another device changes is here at once, and never replaces something 
 
 test("a download that was overtaken on its way leaves the newer row", async () => {
   await connect();
-  await location.run(syncDown);
   const other = await connectDevice(location.server.address);
   await other.syncUp("Printer", { id: ID, name: "Bar" });
   location.requests.beforeAnswer(DOWN, async () => {
@@ -72,23 +70,33 @@ test("a download that was overtaken on its way leaves the newer row", async () =
   expect(await printer()).toMatchObject({ name: "Terrace" });
 });
 
-test("what comes over a new line waits for what it has missed, also when the first download fails", async () => {
+test("lists wait for what a new line has missed, also when the first download fails; all else is here at once", async () => {
   const other = await connectDevice(location.server.address);
+  const lists = () =>
+    location.write.runQuery("SELECT instanceTitle FROM ListInstance WHERE id IN (?, ?) ORDER BY id", [
+      ID,
+      MISSED,
+    ]);
   // This answer is older than the line.
   location.requests.beforeAnswer(DOWN, async () => {
-    await other.syncUp("Printer", { id: MISSED, name: "Bar" });
+    await other.syncUp("ListInstance", { id: MISSED, instanceTitle: "Opening" });
     await connect();
-    await other.syncUp("Printer", { id: ID, name: "Terrace" });
+    await other.syncUp("ListInstance", { id: ID, instanceTitle: "Closing" });
   });
   await location.run(syncDown);
   location.server.faults.add({ kind: "fail", status: 503, path: DOWN, times: 1 });
   await location.run(syncDown);
-  expect(await printer()).toBeNull();
+  await other.syncUp("Printer", { id: ID, name: "Bar" });
+  await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Bar" }));
+  expect(await lists()).toEqual([]);
 
-  location.requests.beforeAnswer(DOWN, () => other.syncUp("Printer", { id: ID, name: "Patio" }));
+  location.requests.beforeAnswer(DOWN, () =>
+    other.syncUp("ListInstance", { id: ID, instanceTitle: "Night" }),
+  );
   await location.run(syncDown);
-  await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Patio" }));
-  expect(await printer(MISSED)).toMatchObject({ name: "Bar" });
+  await vi.waitFor(async () =>
+    expect(await lists()).toEqual([{ instanceTitle: "Night" }, { instanceTitle: "Opening" }]),
+  );
 });
 
 test("single rows go up at once; without a line nothing fails", async () => {
