@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { getPayload, type ItemRules } from "../../../listEngine/items";
+import { getPayload, isPristine, type ItemRules } from "../../../listEngine/items";
 import {
   CorrectiveActionButton,
   FollowUpCorrectiveActionButton,
@@ -47,10 +47,10 @@ type RaisedList = NonNullable<ItemResultRecord["correctiveActions"]>[number];
 
 /**
  * A past list goes by the rule that called for the action, since the office may have withdrawn it or made another one.
- * What was required and is not done had lost its rule while people could still answer.
+ * What was required and is not begun had lost its rule while people could still answer.
  */
-const getPastAction = (itemResult: ItemResultRecord, { ruleAction, completionTimestamp }: RaisedList) =>
-  ruleAction && (completionTimestamp != null || !ruleAction.isRequired)
+const getPastAction = (itemResult: ItemResultRecord, { ruleAction, ...raised }: RaisedList) =>
+  ruleAction && !(ruleAction.isRequired && isPristine(raised))
     ? getPayload(itemResult, ruleAction)
     : undefined;
 
