@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { getPayload, isPristine, type ItemRules } from "../../../listEngine/items";
+import { getPayload, type ItemRules } from "../../../listEngine/items";
 import {
   CorrectiveActionButton,
   FollowUpCorrectiveActionButton,
@@ -43,17 +43,6 @@ graphql`
   }
 `;
 
-type RaisedList = NonNullable<ItemResultRecord["correctiveActions"]>[number];
-
-/**
- * A past list goes by the rule that called for the action, since the office may have withdrawn it or made another one.
- * What was required and is not begun had lost its rule while people could still answer.
- */
-const getPastAction = (itemResult: ItemResultRecord, { ruleAction, ...raised }: RaisedList) =>
-  ruleAction && !(ruleAction.isRequired && isPristine(raised))
-    ? getPayload(itemResult, ruleAction)
-    : undefined;
-
 interface Props {
   readonly itemResult: ItemResultRecord;
   readonly listInstance: ListInstanceRecord;
@@ -67,8 +56,11 @@ export const CorrectiveAction = ({ rules, isReadOnly, ...rest }: Props) => {
   const raised = rest.itemResult.correctiveActions?.at(-1);
   if (!raised) return null;
   const isPast = isReadOnly || rest.listInstance.completionTimestamp != null;
+  // The office may have withdrawn the rule since, or made another one.
   const correctiveAction =
-    (isPast && getPastAction(rest.itemResult, raised)) || rules.createCorrectiveActionListInstance;
+    isPast && raised.ruleAction
+      ? getPayload(rest.itemResult, raised.ruleAction)
+      : rules.createCorrectiveActionListInstance;
   if (!correctiveAction) return null;
   const props = { ...rest, correctiveAction };
   if (isPast) return <HistoricalCorrectiveActionButton {...props} />;

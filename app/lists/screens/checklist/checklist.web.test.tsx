@@ -322,18 +322,14 @@ test("a list inside another one names its item, its attempts and its way back", 
     });
 });
 
-test.each([
-  ["shows what was done about an answer", 2, true],
-  ["asks for nothing that nobody had to do any more", null, false],
-])("a past list %s, though the office has withdrawn the rule", async (_, completionTimestamp, isShown) => {
+test("a past list shows what was done about an answer, though the office has withdrawn the rule since", async () => {
   const variables = JSON.stringify({ listTemplateId: "rescue", repeatType: "NONE" });
   const ruleAction = { id: "rule", isRequired: true, variables };
   const answered = { resultDouble: 52, completionTimestamp: 1, person: ana };
-  const correctiveActions = [{ id: "raised", completionTimestamp, ruleAction }];
+  const correctiveActions = [{ id: "raised", completionTimestamp: 2, ruleAction }];
   const cooler = testItem("cooler", "MEASUREMENT", "Cooler", { ...answered, correctiveActions });
   checklist = openChecklist([cooler], { completionTimestamp: 3 });
-  await expect.element(page.getByText("Cooler")).toBeVisible();
-  expect(button("Required action").elements()).toHaveLength(isShown ? 1 : 0);
+  await expect.element(button("Required action")).toBeVisible();
 });
 
 test("an expired list is left with the last person who is signed in", async () => {
