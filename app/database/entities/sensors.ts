@@ -91,8 +91,22 @@ export const SensorHub = entity("SensorHub", {
   },
 });
 
-/** Stored in `ScenarioCondition.readingType`: how warm the air is, or how warm food would be there. */
-export const TemperatureReading = { Air: 1, Simulated: 256 } as const;
+/** What a sensor tells, as `ScenarioCondition.readingType` stores it. Simulated is how warm food would be there. */
+export const SensorReadingTypeEnum = {
+  DISCONNECT: 0,
+  TEMPERATURE: 1,
+  BATTERY: 2,
+  HUMIDITY: 4,
+  RSSI: 8,
+  VOLTAGE: 16,
+  DOOR: 32,
+  TAMPER: 64,
+  LIQUID: 128,
+  TEMPERATURE_SIMULATED: 256,
+  SNR: 512,
+  DATA_RATE: 1024,
+  SHAKE: 2048,
+} as const;
 
 /** A rule that raises alerts. */
 export const Scenario = entity("Scenario", {

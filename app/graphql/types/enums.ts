@@ -1,4 +1,5 @@
 import { ItemTypeEnum } from "../../database/entities/itemTemplates";
+import { SensorReadingTypeEnum } from "../../database/entities/sensors";
 
 /**
  * What the database stores for each name of an enumeration. Resolvers and SQL work with the stored values, screens
@@ -64,21 +65,7 @@ export const enums = {
   RuleEntityTypeEnum: { ITEM_TEMPLATE: 0 },
   AvailabilityTypeEnum: { UNAVAILABLE: 0, PREFERRED: 1, TIMEOFF: 2, AVAILABLE: 3 },
   ScheduleSlotTypeEnum: { SHIFT: 0, UNAVAILABLE: 1, PREFERRED: 2, TIMEOFF: 3 },
-  SensorReadingTypeEnum: {
-    DISCONNECT: 0,
-    TEMPERATURE: 1,
-    BATTERY: 2,
-    HUMIDITY: 4,
-    RSSI: 8,
-    VOLTAGE: 16,
-    DOOR: 32,
-    TAMPER: 64,
-    LIQUID: 128,
-    TEMPERATURE_SIMULATED: 256,
-    SNR: 512,
-    DATA_RATE: 1024,
-    SHAKE: 2048,
-  },
+  SensorReadingTypeEnum,
   OwnerLevelEnum: { COMPANY: 0, LOCATION: 1, CONTENT_GROUP: 2 },
   ShiftActivityTypeEnum: { BREAK: 0 },
   SimulationSensitivityEnum: { NONE: 0, CORE: 1, SURFACE: 2 },

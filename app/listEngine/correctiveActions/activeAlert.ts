@@ -1,5 +1,7 @@
 import { dbManager, type SqlRow } from "../../database";
-import { TemperatureReading } from "../../database/entities/sensors";
+import { SensorReadingTypeEnum } from "../../database/entities/sensors";
+
+const { TEMPERATURE, TEMPERATURE_SIMULATED } = SensorReadingTypeEnum;
 
 /** The alert on temperature that lasted at the item's place at that time. A low battery says nothing about the food. */
 export async function getActiveAlert(itemTemplateId: string, time: number | null): Promise<SqlRow | null> {
@@ -9,7 +11,7 @@ export async function getActiveAlert(itemTemplateId: string, time: number | null
       WHERE template.id = ?1 AND alert.active = 1
         AND coalesce(alert.startedTime, alert.startTime, 0) <= ?2 AND coalesce(alert.endTime > ?2, 1)
         AND EXISTS (SELECT 1 FROM ScenarioCondition condition WHERE condition.scenarioId = alert.scenarioId
-          AND condition.readingType IN (${Object.values(TemperatureReading).join()}))
+          AND condition.readingType IN (${TEMPERATURE}, ${TEMPERATURE_SIMULATED}))
         AND EXISTS (SELECT 1 FROM SensorZoneInstance placed WHERE placed.sensorZoneId = template.sensorZoneId)
       LIMIT 1`,
     [itemTemplateId, time],
