@@ -122,7 +122,7 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
       ...times,
     });
 
-  writePeople(write, locationId, times);
+  writePeople(write, place, times);
   for (const name of folders) write(ListFolder, { id: folderIdOf(name), name, ...times });
   for (const checklist of checklists)
     writeChecklist(write, { ...checklist, items: checklist.items.map(connectSensor(place.name)) }, times);
@@ -144,7 +144,7 @@ export interface Times {
   readonly updateTime: number;
 }
 
-function writePeople(write: Writer, locationId: string, times: Times): void {
+function writePeople(write: Writer, place: Place, times: Times): void {
   for (const [name, rights] of Object.entries(roles))
     write(Group, { id: roleIdOf(name as RoleName), name, ...rights, ...times });
   for (const person of people) {
@@ -164,12 +164,12 @@ function writePeople(write: Writer, locationId: string, times: Times): void {
       photoId: person.name in faces ? faceIdOf(person.name) : null,
       ...times,
     });
-    for (const role of person.roles)
+    for (const role of person.rolesElsewhere?.[place.name] ?? person.roles)
       write(PersonHasGroup, {
         id: idOf("membership", person.name, role),
         personId,
         groupId: roleIdOf(role),
-        locationId,
+        locationId: locationIdOf(place.name),
         ...times,
       });
   }

@@ -36,6 +36,8 @@ interface DemoPerson {
   readonly name: string;
   readonly pin: string;
   readonly roles: readonly RoleName[];
+  /** By location, where they have others. */
+  readonly rolesElsewhere?: Readonly<Record<string, readonly RoleName[]>>;
   /** English if left out. Null for somebody who was never asked. */
   readonly language?: string | null;
   readonly isCompanyAdmin?: true;
@@ -47,7 +49,12 @@ export const people: readonly DemoPerson[] = [
   { name: "Maria Alvarez", pin: "1111", roles: ["General manager"], isCompanyAdmin: true },
   { name: "Daniel Okafor", pin: "2222", roles: ["Chef"] },
   { name: "Priya Raman", pin: "3333", roles: ["Kitchen"] },
-  { name: "Tom Becker", pin: "4444", roles: ["Kitchen"] },
+  {
+    name: "Tom Becker",
+    pin: "4444",
+    roles: ["Kitchen"],
+    rolesElsewhere: { "Old Mill Kitchen": ["General manager", "Kitchen"] },
+  },
   { name: "Lucía Herrera", pin: "5555", roles: ["Kitchen"], language: "es" },
   { name: "Hannah Lindqvist", pin: "6666", roles: ["Front of house"] },
   { name: "Marcus Bell", pin: "7777", roles: ["Front of house", "Kitchen"] },

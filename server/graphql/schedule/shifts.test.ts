@@ -83,3 +83,18 @@ test("the schedule is published to the end of next week, with a note for everybo
   expect(new Date(days.at(-1)! * 1000).getDay()).toBe(0);
   expect((settings as { schedulingNote: string }).schedulingNote.split("\n")).toHaveLength(7);
 });
+
+test("somebody's roles are those of all locations, with a shift those of its own", async () => {
+  const rolesAt = async (place: string) => {
+    const shift = addShift("Tom Becker", 3, [8, 12], { place });
+    const { scheduleShift } = await priya.read(
+      `scheduleShift(parentId: "${shift}") { person { roles { name } } }`,
+    );
+    return (scheduleShift as { person: unknown }).person;
+  };
+  const [manager, cook] = [{ name: "General manager" }, { name: "Kitchen" }];
+  expect(await rolesAt("Harborside Kitchen")).toEqual({ roles: [cook] });
+  expect(await rolesAt("Old Mill Kitchen")).toEqual({ roles: [manager, cook] });
+  const { person } = await priya.read(`person(id: "${personGid("Tom Becker")}") { roles { name } }`);
+  expect(person).toEqual({ roles: expect.arrayContaining([manager, cook]) });
+});
