@@ -121,7 +121,9 @@ function open(screen: ReactNode, environment: Environment): Way {
       frame = (
         <Provider store={store}>
           <Router history={history}>
-            <EnvironmentProvider environment={{ local: environment, online: environment }}>
+            <EnvironmentProvider
+              environment={{ local: environment, online: environment, schedule: environment }}
+            >
               {screen}
             </EnvironmentProvider>
           </Router>

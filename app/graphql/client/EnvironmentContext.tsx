@@ -1,18 +1,10 @@
 import { createContext, type ReactNode } from "react";
 import { RelayEnvironmentProvider } from "react-relay";
-import type { IEnvironment } from "relay-runtime";
-import { localEnvironment, onlineEnvironment } from "./environments";
-
-interface Environments {
-  readonly local: IEnvironment;
-  readonly online: IEnvironment;
-}
-
-const environments: Environments = { local: localEnvironment, online: onlineEnvironment };
+import { type Environments, environments } from "./environments";
 
 export const EnvironmentContext = createContext(environments);
 
-/** Stands once at the root. Relay's provider takes one environment, and both have the same record store. */
+/** Stands once at the root. Relay's provider takes one environment: the device's own. */
 export const EnvironmentProvider = ({
   environment = environments,
   children,

@@ -1,5 +1,6 @@
 import {
   commitMutation,
+  getRequest,
   type IEnvironment,
   type MutationConfig,
   type MutationParameters,
@@ -9,7 +10,7 @@ import { getContextInfo } from "../../core/context";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import { modeOf } from "./currentMode";
-import { localEnvironment, onlineEnvironment } from "./environments";
+import { environments, localEnvironment, nameEnvironment } from "./environments";
 
 /** The server or the device has answered the mutation, but not or not wholly carried it out. */
 class MutationResponseError<Response = unknown> extends Error {
@@ -101,7 +102,7 @@ export const commitWithId = async <Mutation extends MutationParameters>(
   };
   const { response, error } = await commitMutationAsync<Mutation>(
     { ...config, variables: { ...beside, input }, cacheConfig: { metadata: { personId } } },
-    online ? onlineEnvironment : localEnvironment,
+    environments[nameEnvironment(getRequest(config.mutation), online)],
   ).catch(refuse);
   const payloads = Object.values(error ? error.response : response) as (Payload<Mutation> | null)[];
   const [payload] = payloads;

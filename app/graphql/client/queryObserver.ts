@@ -76,7 +76,13 @@ export const observeQuery = <Query extends OperationType>(
     if (followsRecords) return;
     followsRecords = true;
     const snapshot = read();
-    held.push(environment.subscribe(snapshot, ({ data }) => report({ data: data as Data })));
+    held.push(
+      environment.subscribe(snapshot, ({ data, isMissingData }) => {
+        // Another query has brought a record of which it asked for less.
+        if (isMissingData) refresh();
+        else report({ data: data as Data });
+      }),
+    );
     // Keeps the old object for equal data, so that the screen isn't drawn again.
     if (!isDeepEqual(snapshot.data, result.data)) result = { ...result, data: snapshot.data as Data };
   };

@@ -12,6 +12,41 @@ export const personQuery = graphql`
   }
 `;
 
+export const shiftsQuery = graphql`
+  query testPersonShifts_online_Query($id: ID!) {
+    person(id: $id) {
+      id
+      firstName
+    }
+    here: scheduleShift(parentId: "here") {
+      id
+      person {
+        id
+        firstName
+      }
+    }
+    there: scheduleShift(parentId: "there") {
+      id
+      person {
+        id
+        firstName
+      }
+    }
+  }
+`;
+
+export const assigneeQuery = graphql`
+  query testPersonAssignee_online_Query {
+    scheduleShift(parentId: "there") {
+      id
+      person {
+        id
+        lastName
+      }
+    }
+  }
+`;
+
 export const updatePerson = graphql`
   mutation testPersonMutation($input: UpdatePersonInput!) {
     updatePerson(input: $input) {

@@ -11,6 +11,7 @@ import { Loader } from "../../components";
 import { useStable } from "../../components/useStable";
 import { t } from "../../core/translator";
 import { EnvironmentContext } from "./EnvironmentContext";
+import { nameEnvironment } from "./environments";
 import { useOwner } from "./owner";
 import { createPages, type PageInfo } from "./pages";
 import { QueryState } from "./QueryState";
@@ -50,7 +51,7 @@ export const usePages = <Operation extends OperationType>(
   const firstPage = { ...variables, first: pageSize } as unknown as GivenVariables<Operation>;
   const result = useQuery<Operation>(query, firstPage, options, null);
   const environments = useContext(EnvironmentContext);
-  const environment = options.online ? environments.online : environments.local;
+  const environment = environments[nameEnvironment(getRequest(query), Boolean(options.online))];
   const personId = useOwner();
   const readInfo = useStable(getPageInfo);
 

@@ -11,6 +11,7 @@ import { HttpError } from "../../http";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
+import { nameEnvironment } from "./environments";
 import { isOnlineOperation } from "./networkOnline";
 import { useOwner } from "./owner";
 import { type Following, observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
@@ -62,7 +63,7 @@ export const useQuery = <Operation extends OperationType>(
   following?: Pick<Following, "tables"> | null,
 ): RefreshableQuery<Operation["response"]> => {
   const environments = useContext(EnvironmentContext);
-  const environment = online ? environments.online : environments.local;
+  const environment = environments[nameEnvironment(getRequest(query), online)];
   const personId = useOwner();
   const asksServer = online || isOnlineOperation(getRequest(query).params.name);
   const followed = following === undefined && asksServer ? SERVER_ALONE : following;

@@ -1,4 +1,5 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import type { ReactNode } from "react";
 import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
@@ -11,11 +12,14 @@ import { personAuthReducer, userLoginDone, userLogoutDone } from "../../state/au
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import { deferred } from "../../testing/deferred";
 import { executeLocal as answerLocally, type LocalResult } from "../execution";
+import type { testPersonAssignee_online_Query } from "./__generated__/testPersonAssignee_online_Query.graphql";
 import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
+import type { testPersonShifts_online_Query } from "./__generated__/testPersonShifts_online_Query.graphql";
 import { EnvironmentProvider } from "./EnvironmentContext";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
-import { personQuery } from "./testPerson";
+import { assigneeQuery, personQuery, shiftsQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
+import { useQuery } from "./useQuery";
 
 const { runReadQuery, fetch } = vi.hoisted(() => ({
   runReadQuery: vi.fn(),
@@ -155,6 +159,44 @@ test("an answer of the server doesn't hide what this device has still to send", 
   await vi.waitFor(() => expect(other.textContent).toBe("edited here done"));
   expect(place.textContent).toBe("edited here done");
   otherRoot.unmount();
+});
+
+test("a schedule changes nothing of who people are here, and knows them at each shift as they are there", async () => {
+  const Assignee = () => {
+    const { data } = useQuery<testPersonAssignee_online_Query>(assigneeQuery, {});
+    return ` ${data?.scheduleShift?.person?.lastName}, `;
+  };
+  const Shifts = () => {
+    const { data } = useQuery<testPersonShifts_online_Query>(shiftsQuery, { id: "E" });
+    const { person, here, there } = data ?? {};
+    return [person, here?.person, there?.person].map((one) => one?.firstName).join(", ");
+  };
+  const draw = (content?: ReactNode) =>
+    root.render(
+      <Provider store={store}>
+        <EnvironmentProvider>
+          <Name id="E" />
+          <Assignee />
+          {content}
+        </EnvironmentProvider>
+      </Provider>,
+    );
+  const answer = (data: object) => fetch.mockResolvedValueOnce(new Response(JSON.stringify({ data })));
+  executeLocal.mockResolvedValueOnce(person("E", "cook"));
+  answer({ scheduleShift: { id: "there", person: { id: "F", lastName: "Fox" } } });
+  draw();
+  await shows("cook done Fox, ");
+
+  const known = (firstName: string) => ({ id: "E", firstName });
+  answer({
+    person: known("both"),
+    here: { id: "here", person: known("cook") },
+    there: { id: "there", person: known("manager") },
+  });
+  // The shift has gone to somebody else, of whom only this answer tells a last name.
+  answer({ scheduleShift: { id: "there", person: { id: "E", lastName: "Elm" } } });
+  draw(<Shifts />);
+  await shows("cook done Elm, both, cook, manager");
 });
 
 const signIn = (id: string) => {

@@ -67,7 +67,7 @@ beforeEach(async () => {
   root.render(
     <Provider store={store}>
       <Router history={history}>
-        <EnvironmentProvider environment={{ local: environment, online: environment }}>
+        <EnvironmentProvider environment={{ local: environment, online: environment, schedule: environment }}>
           <AnnouncementsContextProvider>
             <PromisePortal.Provider>
               <SideMenu areas={AREAS} />
