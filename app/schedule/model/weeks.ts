@@ -73,14 +73,14 @@ const getTotalHoursFromShifts = (shifts: readonly FormattedShift[], personId: Pe
 
 interface Source {
   readonly allScheduleEvents: Connection<ScheduleEvent>;
-  /** The last day whose schedule is published. */
+  /** The last day whose schedule is published at this location. Others may have published more. */
   readonly lastScheduleDay: number | null | undefined;
   readonly personId: PersonId;
   readonly weekStartsOn: WeekdayNumber;
   readonly allowedShiftStatus?: AllowedShiftStatus;
 }
 
-/** The person's schedule in weeks and days, from last week on. */
+/** The person's schedule in weeks and days, from last week on. After the last published day come only days with a shift. */
 export const buildStructuredSchedule = ({
   allScheduleEvents,
   lastScheduleDay,
@@ -91,11 +91,12 @@ export const buildStructuredSchedule = ({
   const allowed = { ...ALLOWED_IN_SCHEDULE, ...allowedShiftStatus };
   const { shifts, timeOff } = formatRawAllScheduleEvents(allScheduleEvents, personId, allowed);
   const lastShift = shifts.at(-1);
-  const lastDay = lastScheduleDay ?? (lastShift && fromSeconds(lastShift.endTimestamp).endOf("day").unix());
-  if (lastDay == null) return [];
+  if (lastScheduleDay == null && !lastShift) return [];
 
   const thisWeek = fromSeconds(getStartOfWeekTimestamp(weekStartsOn));
   const firstDay = thisWeek.subtract(NUM_DAYS_IN_WEEK, "day");
+  const lastPublished = lastScheduleDay ?? thisWeek.subtract(1, "day").unix();
+  const lastDay = Math.max(lastPublished, getDayTimestamp(lastShift?.startTimestamp ?? 0));
   const count = Math.round(fromSeconds(lastDay).diff(firstDay, "day", true)) + 1;
   const shiftsByDay = groupBy(shifts, ({ startTimestamp }) => String(getDayTimestamp(startTimestamp)));
   const days = Array.from({ length: Math.max(count, 0) }, (_, index): StructuredScheduleDay => {
@@ -108,9 +109,10 @@ export const buildStructuredSchedule = ({
     };
   });
 
-  return Array.from({ length: Math.ceil(days.length / NUM_DAYS_IN_WEEK) }, (_, index) => {
-    const data = days.slice(index * NUM_DAYS_IN_WEEK, (index + 1) * NUM_DAYS_IN_WEEK);
-    const timestamp = data[0]!.timestamp;
+  const weeks = Array.from({ length: Math.ceil(days.length / NUM_DAYS_IN_WEEK) }, (_, index) => {
+    const week = days.slice(index * NUM_DAYS_IN_WEEK, (index + 1) * NUM_DAYS_IN_WEEK);
+    const timestamp = week[0]!.timestamp;
+    const data = week.filter((day) => day.timestamp <= lastPublished || day.shifts.length > 0);
     return {
       timestamp,
       title: getWeekWindow(timestamp, weekStartsOn),
@@ -121,6 +123,7 @@ export const buildStructuredSchedule = ({
       data,
     };
   });
+  return weeks.filter(({ data }) => data.length > 0);
 };
 
 const listShifts = (schedule: StructuredSchedule): readonly FormattedShift[] =>

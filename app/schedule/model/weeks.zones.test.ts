@@ -99,6 +99,21 @@ test("three days off read as three, and only what is approved time off counts", 
   ]);
 });
 
+test("goes on to the last shift, past the last published day only with days that have one", () => {
+  const read = (lastScheduleDay: number | null) =>
+    build([shiftAt(104, 108), shiftAt(368, 376)], lastScheduleDay).map(({ title, data }) => [
+      title,
+      data.length,
+      data.at(-1)?.title,
+    ]);
+  const [lastWeek, later] = [
+    ["Last Week", 7, "Sun, Mar 8"],
+    ["Mar 23 – Mar 29", 1, "Thu, Mar 26"],
+  ];
+  expect(read(atHour(48))).toEqual([lastWeek, ["This Week", 6, "Sun, Mar 15"], later]);
+  expect(read(null)).toEqual([lastWeek, ["This Week", 1, "Sun, Mar 15"], later]);
+});
+
 test("there are no weeks without published days and shifts", () => {
   expect(build([])).toEqual([]);
   expect(

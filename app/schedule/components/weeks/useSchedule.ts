@@ -61,7 +61,7 @@ const query = graphql`
   }
 `;
 
-/** Somebody's schedule at all their locations, from last week up to the last published day. */
+/** Somebody's schedule at all their locations, from last week on. */
 export const useSchedule = (personId: string | undefined, allowedShiftStatus?: AllowedShiftStatus) => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   // Shifts end and days begin while somebody looks at them.

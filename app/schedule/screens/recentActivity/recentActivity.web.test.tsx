@@ -24,7 +24,7 @@ const request = (id: string, status: string) => ({
   },
 });
 
-test("lists requests, and says when they could not be read", async () => {
+test("lists requests of all locations, and says when they could not be read", async () => {
   const answers: Record<string, unknown> = { allScheduleEvents: failing("No") };
   network.answer = (sent) => graphQLServer(answers)(sent);
   const screen = drawScreen(<RecentActivityView />);
@@ -32,11 +32,13 @@ test("lists requests, and says when they could not be read", async () => {
   await expect.element(page.getByText("Unable to load recent activity.")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Go back" })).toBeVisible();
 
-  answers.allScheduleEvents = connectionOf(
-    request("1", "PENDING_APPROVAL"),
-    request("2", "APPROVED"),
-    request("3", "DENIED"),
-  );
+  const elsewhere = request("3", "DENIED");
+  answers.allScheduleEvents = ({ filter }: { readonly filter: { readonly includeAllLocations?: boolean } }) =>
+    connectionOf(
+      request("1", "PENDING_APPROVAL"),
+      request("2", "APPROVED"),
+      ...(filter.includeAllLocations ? [elsewhere] : []),
+    );
   await page.getByRole("button", { name: "Retry button" }).click();
   const rows = page.getByRole("button", { name: /Pickup request/ });
   await expect.element(rows.first()).toBeVisible();

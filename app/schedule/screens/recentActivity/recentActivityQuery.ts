@@ -4,7 +4,7 @@ import type { GivenVariables } from "../../../graphql/client/useQuery";
 import { OrderByScheduleEvents, ScheduleEventDataType, ScheduleEventRequestStatusType } from "../../enums";
 import type { recentActivityQuery_online_Query } from "./__generated__/recentActivityQuery_online_Query.graphql";
 
-/** Pickups, drops and trades that somebody takes part in. */
+/** Pickups, drops and trades that somebody takes part in, at all their locations. */
 export const query = graphql`
   query recentActivityQuery_online_Query(
     $mode: ModeInput
@@ -50,6 +50,7 @@ export const getRecentActivityVariables = (
 ): GivenVariables<recentActivityQuery_online_Query> => ({
   filter: {
     dataType: [ScheduleEventDataType.SHIFT_TRADE],
+    includeAllLocations: true,
     personIds: [personId],
     requestStatus: [ScheduleEventRequestStatusType.ANY],
     startTimestamp: fromSeconds(now).subtract(NUM_MONTHS, "month").unix(),
