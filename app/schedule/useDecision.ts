@@ -31,15 +31,6 @@ export interface DecidedRequest {
   readonly seenLocationIds?: readonly string[];
 }
 
-interface Span {
-  readonly startTimestamp?: number | null;
-  readonly endTimestamp?: number | null;
-}
-
-/** The times of shifts or requests in the form for the server. */
-export const getSeenTimes = (...spans: readonly (Span | null | undefined)[]): readonly number[] =>
-  spans.flatMap((span) => [span?.startTimestamp, span?.endTimestamp]).filter((time) => time != null);
-
 export interface DecisionOptions {
   readonly approveMutation: GraphQLTaggedNode;
   readonly denyMutation: GraphQLTaggedNode;

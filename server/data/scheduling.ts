@@ -45,6 +45,10 @@ export interface ShiftTrade extends Decision {
   /** The people who had the shifts when this was asked for. Null for an open shift, which nobody has. */
   readonly ownerId: string | null;
   readonly coworkerId: string;
+  /** When the shifts were to begin and end when this was asked for. Early requests don't tell. */
+  readonly times?: readonly unknown[];
+  /** Somebody was told that this has ended, since its shifts or people had changed. */
+  readonly isOutdated?: true;
   readonly reason: string | null;
   readonly isAccepted: boolean;
   readonly cancelerId: string | null;

@@ -75,6 +75,9 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
     writeRecord<ShiftTrade>(database, "ShiftTrade", {
       id: idOf("shift trade", trade.shiftId, trade.coworkerId),
       requestedShiftId: null,
+      times: [trade.shiftId, trade.requestedShiftId].flatMap((id) =>
+        shifts.filter((shift) => shift.id === id).flatMap(({ start, end }) => [start, end]),
+      ),
       reason: null,
       isAccepted: trade.status !== "PENDING_ACCEPTANCE",
       cancelerId: null,

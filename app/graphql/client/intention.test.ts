@@ -13,7 +13,7 @@ import type { StartTimeTempLogQuery_startWorkflow_Mutation as Start } from "../.
 import { startWorkflow } from "../../timeTemperature/screens/start/StartTimeTempLog";
 import { type Commit, createIntention } from "./intention";
 
-const { addShift, server, signIn } = await startSchedule();
+const { addShift, at, server, signIn } = await startSchedule();
 const { device, token: graphQLToken } = await signIn("Tom Becker");
 const { deviceId } = device.credentials;
 const { locationId } = device;
@@ -71,9 +71,10 @@ test("what is tried again is there once, also when it was corrected meanwhile, w
 });
 
 test("a trade whose answer was lost isn't refused for itself, also with another reason", async () => {
-  const [yourShift, coworkerShift] = ["Tom Becker", "Lucía Herrera"].map(
-    (name, day) => ({ parentId: addShift(name, day, [8, 12]) }) as FormattedShift,
-  );
+  const [yourShift, coworkerShift] = ["Tom Becker", "Lucía Herrera"].map((name, day) => {
+    const parentId = addShift(name, day, [8, 12]);
+    return { parentId, startTimestamp: at(day, 8), endTimestamp: at(day, 12) } as FormattedShift;
+  });
   const ask = ({ commit }: { readonly commit: Commit }, reason: string) =>
     sendRequest(commit, {
       requestType: "TRADE",

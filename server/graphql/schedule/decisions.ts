@@ -74,7 +74,7 @@ export function firstNameOf(context: ServerContext, personId: string | null): st
   return String(person?.firstName ?? "Somebody");
 }
 
-const CHANGED = "This request has changed since you opened it.";
+export const CHANGED = "This request has changed since you opened it.";
 
 const refusals: Readonly<Record<RequestStatus, (name: () => string) => string>> = {
   PENDING_APPROVAL: () => CHANGED,
@@ -99,6 +99,10 @@ export function requireUndecided(
 }
 
 /** Refuses an answer to times or places that have changed since. Older devices don't tell which ones they show. */
-export function requireSeen(seen: readonly unknown[] | null | undefined, present: readonly unknown[]): void {
-  if (seen && !isDeepEqual(seen, present)) throw new GraphQLError(CHANGED);
+export function requireSeen(
+  seen: readonly unknown[] | null | undefined,
+  present: readonly unknown[],
+  refusal = CHANGED,
+): void {
+  if (seen && !isDeepEqual(seen, present)) throw new GraphQLError(refusal);
 }

@@ -3,7 +3,7 @@ import { getId } from "../../../app/core/globalId";
 import { personIdOf } from "../../demo/location";
 import { startSchedule } from "./testSchedule";
 
-const { addShift, announced, changeShift, server, signIn, wait } = await startSchedule();
+const { addShift, announced, at, changeShift, server, signIn, wait } = await startSchedule();
 const tom = await signIn("Tom Becker");
 const priya = await signIn("Priya Raman");
 const lucia = await signIn("Lucía Herrera");
@@ -12,9 +12,14 @@ const daniel = await signIn("Daniel Okafor");
 
 const release = (id: string) =>
   tom.mutate("releaseShift { scheduleShift { isReleased } }", { id, requestedReason: "Exam" });
-const pickUp = async (who: typeof tom, scheduleShiftParentId: string): Promise<string> => {
+const pickUp = async (
+  who: typeof tom,
+  scheduleShiftParentId: string,
+  seenTimes?: readonly number[],
+): Promise<string> => {
   const { scheduleShiftTrade } = await who.mutate("pickupShift { scheduleShiftTrade { id } }", {
     scheduleShiftParentId,
+    seenTimes,
   });
   return (scheduleShiftTrade as { id: string }).id;
 };
@@ -139,6 +144,29 @@ test("why a manager has denied a pickup is told to nobody without a login", asyn
   expect(await priya.askForNobody(asked)).toEqual({
     data: { scheduleShift: { pickUpRequests: [{ approverReason: null }] }, allScheduleEvents: { edges: [] } },
   });
+});
+
+test("nobody gets a shift at other times than they have asked for, and they can ask again", async () => {
+  const shift = addShift(null, 15, [6, 14]);
+  const request = await pickUp(priya, shift, [at(15, 6), at(15, 14)]);
+  changeShift(shift, { hours: 12 });
+  await expect(pickUp(lucia, shift, [at(15, 6), at(15, 14)])).rejects.toThrow("The times have changed");
+  await expect(decide(maria, "approve", request)).rejects.toThrow("has changed since");
+  expect(await read(shift)).toMatchObject({ pickUpRequests: [{ status: "CANCELED" }] });
+
+  // Whoever has read that relies on it.
+  changeShift(shift, { hours: -12 });
+  await expect(decide(maria, "approve", request)).rejects.toThrow("has changed since");
+  const again = await pickUp(priya, shift);
+  expect(await read(shift)).toMatchObject({
+    pickUpRequests: [{ status: "CANCELED" }, { status: "PENDING_APPROVAL" }],
+  });
+  // Requests from before times were kept still count.
+  server
+    .database()
+    .query("UPDATE ServerRecord SET body = json_remove(body, '$.times') WHERE id = ?", getId(again) ?? "");
+  changeShift(shift, { hours: 1 });
+  expect(await decide(maria, "approve", again)).toMatchObject({ scheduleShiftTrade: { status: "APPROVED" } });
 });
 
 test("who was deleted is not among those who want a shift, and doesn't get it", async () => {

@@ -21,6 +21,7 @@ import {
   addTrade,
   changeTrade,
   isWaiting,
+  requireCurrent,
   requireOneOf,
   requireTrade,
   tradePayload,
@@ -73,7 +74,7 @@ export const pickupAnswers: Answers = {
       });
       return { scheduleShift: shift };
     },
-    pickupShift({ scheduleShiftParentId }, context) {
+    pickupShift({ scheduleShiftParentId, seenTimes }, context) {
       const personId = requirePerson(context);
       const { there, shift } = requireShift(context, scheduleShiftParentId);
       const release = readRelease(there, shift);
@@ -92,6 +93,7 @@ export const pickupAnswers: Answers = {
         coworkerId: personId,
         reason: release?.reason ?? null,
         isAccepted: true,
+        seenTimes,
       });
       return tradePayload(there, trade);
     },
@@ -113,6 +115,7 @@ export const pickupAnswers: Answers = {
       requireSeen(seenTimes, timesOf(shift));
       requireUpcoming(there, shift);
       requireCanWork(there, trade.coworkerId, shift);
+      requireCurrent(there, trade);
       const approve = () => {
         for (const other of pickupsOf(there, shift))
           if (other.id !== trade.id) changeTrade(there, other, decidedBy(there, { isApproved: false }));

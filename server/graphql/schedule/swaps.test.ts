@@ -191,14 +191,14 @@ test("nobody agrees to times that they have not seen", async () => {
   changeShift(own, { hours: 10 });
   for (const mutation of ["approveShiftTrade", "denyShiftTrade"])
     await expect(answer(maria, mutation, seenTimes)).rejects.toThrow("has changed since");
-  expect(await answer(maria, "approveShiftTrade", moved)).toEqual({
-    scheduleShiftTrade: { status: "APPROVED" },
-  });
+  await expect(answer(maria, "approveShiftTrade", moved)).rejects.toThrow("has changed since");
+  expect(await holders(own)).toEqual([["Tom", false, "CANCELED"]]);
+  await ask(own, coworkers);
 });
 
 test("a trade ends when one of its shifts goes to somebody else, who can drop it", async () => {
-  const own = addShift("Tom Becker", 36, [8, 12]);
-  const id = await ask(own, addShift("Lucía Herrera", 36, [14, 18]));
+  const [own, coworkers] = [addShift("Tom Becker", 36, [8, 12]), addShift("Lucía Herrera", 36, [14, 18])];
+  const id = await ask(own, coworkers);
   changeShift(own, { name: "Priya Raman" });
   expect(await holders(own)).toEqual([["Priya", false, "CANCELED"]]);
   await expect(lucia.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow(
@@ -206,6 +206,12 @@ test("a trade ends when one of its shifts goes to somebody else, who can drop it
   );
   const priya = await signIn("Priya Raman");
   await priya.mutate("releaseShift { clientMutationId }", { id: own });
+
+  changeShift(own, { name: "Tom Becker" });
+  await ask(own, coworkers);
+  await expect(lucia.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow(
+    "has changed since",
+  );
 });
 
 test("once a shift has begun, its trade can only be denied", async () => {

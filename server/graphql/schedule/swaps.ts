@@ -14,6 +14,7 @@ import {
   addTrade,
   changeTrade,
   isWaiting,
+  requireCurrent,
   requireOneOf,
   requireTrade,
   tradePayload,
@@ -38,7 +39,7 @@ function requireTradedShifts(there: ServerContext, trade: ShiftTrade) {
 /** Two people trade their shifts: one asks, the other one agrees, a manager decides. */
 export const swapAnswers: Answers = {
   Mutation: {
-    tradeShift({ scheduleShiftParentId, requestedShiftParentId, requestedReason }, context) {
+    tradeShift({ scheduleShiftParentId, requestedShiftParentId, seenTimes, requestedReason }, context) {
       const personId = requirePerson(context);
       const { there, shift } = requireOwnShift(context, scheduleShiftParentId);
       const { there: elsewhere, shift: requested } = requireShift(context, requestedShiftParentId);
@@ -58,6 +59,7 @@ export const swapAnswers: Answers = {
         coworkerId: String(coworkerId),
         reason: requestedReason || null,
         isAccepted: false,
+        seenTimes,
       });
       return tradePayload(there, trade);
     },
@@ -76,6 +78,7 @@ export const swapAnswers: Answers = {
       const { shift, requested } = requireTradedShifts(there, trade);
       requireSeen(seenTimes, timesOf(shift, requested));
       for (const each of [shift, requested]) requireUpcoming(there, each);
+      requireCurrent(there, trade);
       return tradePayload(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
     },
     /** Also for a coworker who has agreed already and takes that back. */
@@ -98,6 +101,7 @@ export const swapAnswers: Answers = {
       for (const each of [shift, requested]) requireUpcoming(there, each);
       requireCanWork(there, String(trade.ownerId), requested, trade.shiftId);
       requireCanWork(there, trade.coworkerId, shift, trade.requestedShiftId);
+      requireCurrent(there, trade);
       const approve = () => {
         const updateTime = nowIn(there);
         changeRow(there, ScheduleShift, shift, { personId: trade.coworkerId, updateTime });

@@ -1,7 +1,9 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { isDeepEqual } from "../../../app/core/records/isDeepEqual";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { randomId } from "../../connection/secrets";
+import { attempt } from "../../data/attempt";
 import { readRecord, readRecords, writeRecord } from "../../data/records";
 import type { ShiftTrade } from "../../data/scheduling";
 import {
@@ -16,8 +18,8 @@ import {
 import { requirePerson } from "../rights";
 import { rowNamedBy } from "../rows";
 import { isGone } from "./canWork";
-import { makesSchedule, UNDECIDED } from "./decisions";
-import { publishedShift } from "./findShifts";
+import { CHANGED, makesSchedule, requireSeen, UNDECIDED } from "./decisions";
+import { publishedShift, timesOf } from "./findShifts";
 import { costChange, overtimeChange, workChanges } from "./hours";
 import { at, findAnywhere } from "./places";
 
@@ -27,22 +29,40 @@ const TYPE = "ScheduleShiftTrade";
 export const isWaiting = ({ status }: Pick<ShiftTrade, "status">): boolean =>
   status === "PENDING_ACCEPTANCE" || status === "PENDING_APPROVAL";
 
-/** Whether somebody else has one of the shifts by now, or whoever would get one is gone. */
+const shiftsOf = (there: ServerContext, trade: Pick<ShiftTrade, "shiftId" | "requestedShiftId">) =>
+  [trade.shiftId, trade.requestedShiftId].map((family) => publishedShift(there, family));
+
+/** Whether one of the shifts has got other times or somebody else, or whoever would get one is gone. */
 function isOutdated(there: ServerContext, trade: ShiftTrade): boolean {
-  const { type, shiftId, requestedShiftId, ownerId, coworkerId } = trade;
-  const isWith = (family: string, personId: string | null) =>
-    publishedShift(there, family)?.personId === personId;
+  if (trade.isOutdated) return true;
+  const { type, requestedShiftId, ownerId, coworkerId, times } = trade;
+  const [shift, requested] = shiftsOf(there, trade);
   return (
-    !isWith(shiftId, ownerId) ||
-    (requestedShiftId !== null && !isWith(requestedShiftId, coworkerId)) ||
+    shift?.personId !== ownerId ||
+    (requestedShiftId !== null && requested?.personId !== coworkerId) ||
+    (times !== undefined && !isDeepEqual(times, timesOf(shift, requested))) ||
     isGone(there, coworkerId) ||
     (type === "SWAP" && ownerId !== null && isGone(there, ownerId))
   );
 }
 
-/** A request that can't be fulfilled any more has ended, though nobody has answered it. */
-const asItStands = (there: ServerContext, trade: ShiftTrade): ShiftTrade =>
-  isWaiting(trade) && isOutdated(there, trade) ? { ...trade, status: "CANCELED" } : trade;
+/**
+ * A request that can't be fulfilled any more has ended, though nobody has answered it. Whoever reads that relies on it, so
+ * it stays ended when the shifts are changed back.
+ */
+function asItStands(there: ServerContext, trade: ShiftTrade): ShiftTrade {
+  if (!isWaiting(trade) || !isOutdated(there, trade)) return trade;
+  if (trade.isOutdated) return { ...trade, status: "CANCELED" };
+  const database = there.database();
+  const ended = { ...trade, isOutdated: true, updateTime: nowIn(there) } as const;
+  attempt(database, () => writeRecord<ShiftTrade>(database, RECORD, ended));
+  return { ...ended, status: "CANCELED" };
+}
+
+/** Refuses a request that has ended by itself. Checks that can name the reason come before this one. */
+export function requireCurrent(there: ServerContext, trade: ShiftTrade): void {
+  if (isOutdated(there, trade)) throw new GraphQLError(CHANGED);
+}
 
 export const readTrades = (context: ServerContext): readonly ShiftTrade[] =>
   readRecords<ShiftTrade>(context.database(), RECORD).map((trade) => asItStands(context, trade));
@@ -80,8 +100,13 @@ export function changeTrade(
 type NewTrade = Pick<
   ShiftTrade,
   "type" | "shiftId" | "requestedShiftId" | "ownerId" | "coworkerId" | "reason" | "isAccepted"
->;
-export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
+> & {
+  /** The times on the screen of whoever asks. */
+  readonly seenTimes: readonly number[] | null | undefined;
+};
+export const addTrade = (there: ServerContext, { seenTimes, ...trade }: NewTrade): ShiftTrade => {
+  const times = timesOf(...shiftsOf(there, trade));
+  requireSeen(seenTimes, times, "The times have changed since you opened this request.");
   const time = nowIn(there);
   const waiting = {
     ...UNDECIDED,
@@ -90,7 +115,7 @@ export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
   return changeTrade(
     there,
     { id: randomId(), ...trade, ...waiting, cancelerId: null, createTime: time, updateTime: time },
-    {},
+    { times },
   );
 };
 

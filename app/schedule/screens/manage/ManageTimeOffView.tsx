@@ -11,8 +11,8 @@ import { RequestFrame } from "../../components/RequestFrame";
 import { RequestLocations } from "../../components/RequestLocations";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
+import { getSeenTimes } from "../../model/seenTimes";
 import { useAnimatedRouter } from "../../router";
-import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { RequestTimeframeInputSection } from "../timeOff/RequestTimeframeInputSection";
 import type {

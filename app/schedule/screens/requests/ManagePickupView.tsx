@@ -12,9 +12,9 @@ import { DenialDialog } from "../../components/DenialDialog";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { RequestFrame } from "../../components/RequestFrame";
 import { RequestPersonDetailsCard } from "../../components/RequestPersonDetailsCard";
+import { getSeenTimes } from "../../model/seenTimes";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
-import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type {
   ManagePickupView_online_Query,

@@ -16,9 +16,9 @@ import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { getStoreWeekStartsOn } from "../../model/companyRules";
 import { getWeekWindow } from "../../model/dates";
 import type { ScheduleShift } from "../../model/records";
+import { getSeenTimes } from "../../model/seenTimes";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
-import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type {
   ManageSwapView_online_Query,

@@ -109,7 +109,8 @@ test("a trade that lacks something is not sent, and one that was refused is neve
   await expect.element(page.getByText("Trade request submitted.")).toBeVisible();
   await hasLeft();
   const families = { scheduleShiftParentId: own.parentId, requestedShiftParentId: bens.parentId };
-  expect(sent).toMatchObject([["tradeShift", { ...families, requestedReason: "Concert" }]]);
+  const seenTimes = [own, bens].flatMap((shift) => [shift.startTimestamp, shift.endTimestamp]);
+  expect(sent).toMatchObject([["tradeShift", { ...families, seenTimes, requestedReason: "Concert" }]]);
 });
 
 test("a drop names the shift and the reason", async () => {

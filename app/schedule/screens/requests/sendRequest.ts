@@ -2,6 +2,7 @@ import { graphql } from "react-relay";
 import type { Commit } from "../../../graphql/client";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
 import type { FormattedShift } from "../../model/records";
+import { getSeenTimes } from "../../model/seenTimes";
 import type { RequestView_pickupShift_Mutation } from "./__generated__/RequestView_pickupShift_Mutation.graphql";
 import type { RequestView_releaseShift_Mutation } from "./__generated__/RequestView_releaseShift_Mutation.graphql";
 import type { RequestView_tradeShift_Mutation } from "./__generated__/RequestView_tradeShift_Mutation.graphql";
@@ -60,6 +61,7 @@ export const sendRequest = (
         variables: {
           scheduleShiftParentId: yourShift?.parentId ?? "",
           requestedShiftParentId: coworkerShift?.parentId ?? "",
+          seenTimes: getSeenTimes(yourShift, coworkerShift),
           requestedReason: reason,
         },
         online: true,
@@ -67,7 +69,10 @@ export const sendRequest = (
     case REQUEST_TYPE.PICKUP:
       return commit<RequestView_pickupShift_Mutation>({
         mutation: pickupShiftMutation,
-        variables: { scheduleShiftParentId: coworkerShift?.parentId ?? "" },
+        variables: {
+          scheduleShiftParentId: coworkerShift?.parentId ?? "",
+          seenTimes: getSeenTimes(coworkerShift),
+        },
         online: true,
       });
   }

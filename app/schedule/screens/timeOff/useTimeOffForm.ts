@@ -12,6 +12,7 @@ import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { MultiLocationErrorDrawer } from "../../components/MultiLocationErrorDrawer";
 import { ScheduleAvailabilityType, ScheduleEventRequestStatusType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
+import { getSeenTimes } from "../../model/seenTimes";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
 import { getUndecidedLocationIds } from "../../timeOff/approval";
@@ -22,7 +23,6 @@ import {
   getSchedulingLocations,
 } from "../../timeOff/locations";
 import type { TimeOffRequest } from "../../timeOff/requests";
-import { getSeenTimes } from "../../useDecision";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 import { useSchedulingReview } from "../../useSchedulingReview";
 import { validateReason } from "../../validateReason";
