@@ -1,5 +1,12 @@
 import { type Ref, useEffect, useRef, useState } from "react";
-import { type KeyDownEvent, StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
+import {
+  type KeyDownEvent,
+  StyleSheet,
+  TextInput,
+  type TextInputInstance,
+  type TextInputKeyPressEvent,
+  View,
+} from "react-native";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 import { clock, type TimerHandle } from "../../platform/clock";
@@ -10,7 +17,7 @@ import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleS
 import { useNumberText } from "../useNumberText";
 import { useStable } from "../useStable";
 import { changeHalfOfDay, shiftTime } from "./shiftTime";
-import { setTypedHour } from "./typedHour";
+import { readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
 
 interface Props {
   readonly date: DateTime;
@@ -26,15 +33,32 @@ interface Props {
  */
 export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const hourField = useRef<TextInputInstance>(null);
   const minuteField = useRef<TextInputInstance>(null);
-  const [hourTyping, setHourTyping] = useState<Typing | null>(null);
-  const [minuteTyping, setMinuteTyping] = useState<Typing | null>(null);
-  const typeMinute = (minute: number) => onDateChange(date.minute(minute));
-  const goOnWithMinute = (digit: string) => {
-    minuteField.current?.focus();
-    if (digit === "") return;
-    setMinuteTyping({ text: digit, write: typeMinute });
-    typeMinute(Number(digit));
+  const [typing, setTyping] = useState<Typing | null>(null);
+  const endTyping = () => setTyping(null);
+  // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
+  const type = (text: string) => {
+    const over = typing?.over ?? { date, onDateChange };
+    const typed = readTypedTime(text);
+    (typed.minute === undefined ? hourField : minuteField).current?.focus();
+    setTyping({ ...typed, over });
+    over.onDateChange(setTypedTime(over.date, typed, startDate));
+  };
+  const typeMinute = (entered: string) => {
+    const { hour = ":", minute = "" } = typing ?? {};
+    // Whoever deletes a digit is done with the hour.
+    type(hour + (entered.length < minute.length ? ":" : "") + entered);
+  };
+  const goBackToHour = (event: TextInputKeyPressEvent) => {
+    if (event.nativeEvent.key !== "Backspace" || !typing || typing.minute) return;
+    event.preventDefault();
+    type(typing.hour.replace(/\d\D*$/, ""));
+  };
+  // Digits that are typed after a step are written over the new time.
+  const stepTo = (time: DateTime) => {
+    endTyping();
+    onDateChange(time);
   };
   return (
     <View style={styles.picker}>
@@ -44,8 +68,8 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
           name={t("Day")}
           text={date.format("ddd, MMM D, YYYY")}
           isFirst={startDate && !date.isAfter(startDate, "day")}
-          onStep={(step) => onDateChange(date.add(step, "day"))}
-          onHeldStep={(step) => onDateChange(keepFrom(startDate, date.add(step, "week")))}
+          onStep={(step) => stepTo(date.add(step, "day"))}
+          onHeldStep={(step) => stepTo(keepFrom(startDate, date.add(step, "week")))}
         />
       )}
       {/* Tells screen readers the new time after a step, which the fields don't. */}
@@ -54,13 +78,13 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
         <Stepper
           name={t("Hour")}
           text={date.format("h")}
-          onStep={(step) => onDateChange(shiftTime(date, step * 60))}
+          onStep={(step) => stepTo(shiftTime(date, step * 60))}
           typed={{
-            last: 12,
-            typing: hourTyping,
-            onTyping: setHourTyping,
-            onType: (hour) => onDateChange(setTypedHour(date, hour, startDate)),
-            onWhole: goOnWithMinute,
+            digits: typing?.minute === undefined ? typing?.hour : undefined,
+            onBegin: () => setTyping({ hour: "" }),
+            onEnd: endTyping,
+            onType: type,
+            ref: hourField,
           }}
         />
         <Text variant="h3" aria-hidden>
@@ -69,21 +93,18 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
         <Stepper
           name={t("Minute")}
           text={date.format("mm")}
-          onStep={(step) => onDateChange(shiftTime(date, step))}
-          onHeldStep={(step) => onDateChange(shiftTime(date, stepToRoundMinute(date.minute(), step)))}
+          onStep={(step) => stepTo(shiftTime(date, step))}
+          onHeldStep={(step) => stepTo(shiftTime(date, stepToRoundMinute(date.minute(), step)))}
           typed={{
-            last: 59,
-            typing: minuteTyping,
-            onTyping: setMinuteTyping,
+            digits: typing?.minute,
+            onBegin: () => setTyping({ hour: ":", minute: "" }),
+            onEnd: endTyping,
             onType: typeMinute,
+            onKeyPress: goBackToHour,
             ref: minuteField,
           }}
         />
-        <Stepper
-          name={t("AM or PM")}
-          text={date.format("A")}
-          onStep={() => onDateChange(changeHalfOfDay(date))}
-        />
+        <Stepper name={t("AM or PM")} text={date.format("A")} onStep={() => stepTo(changeHalfOfDay(date))} />
       </View>
     </View>
   );
@@ -97,25 +118,22 @@ const keepFrom = (startDate: DateTime | undefined, date: DateTime): DateTime =>
 const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
   step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
 
-/** A number that somebody is typing. */
-interface Typing {
-  readonly text: string;
-  /** "1" may be on its way to "11", so both are written over what was there before the first digit. */
-  readonly write?: (typed: number) => void;
+interface Typing extends TypedTime {
+  /**
+   * From before the first digit: all are written over that, since "1" may be on its way to "11". So is what the owner moves
+   * along with this time.
+   */
+  readonly over?: Pick<Props, "date" | "onDateChange">;
 }
 
 interface Typed {
-  /** The largest possible number. */
-  readonly last: number;
-  readonly typing: Typing | null;
-  readonly onTyping: (typing: Typing | null) => void;
-  readonly onType: (typed: number) => void;
-  /**
-   * Called when the number is complete. `digit` is the one that was typed too many and belongs to the next field, or
-   * empty.
-   */
-  readonly onWhole?: (digit: string) => void;
-  readonly ref?: Ref<TextInputInstance>;
+  /** What was typed of this number so far. Missing while nobody types it. */
+  readonly digits?: string;
+  readonly onBegin: () => void;
+  readonly onEnd: () => void;
+  readonly onType: (text: string) => void;
+  readonly onKeyPress?: (event: TextInputKeyPressEvent) => void;
+  readonly ref: Ref<TextInputInstance>;
 }
 
 interface StepperProps {
@@ -144,21 +162,17 @@ const Stepper = ({
   typed,
 }: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
-  const step = (by: 1 | -1) => {
-    typed?.onTyping(null);
-    onStep(by);
-  };
   const stepByKey = (event: KeyDownEvent) => {
     const by = KEYS[event.nativeEvent.key];
     if (!by || (by < 0 && isFirst)) return;
     event.preventDefault();
-    step(by);
+    onStep(by);
   };
   const later = (
     <StepButton
       iconName={isAcross ? "chevron-right" : "chevron-up"}
       accessibilityLabel={t("%{name}: later", { name })}
-      onStep={() => step(1)}
+      onStep={() => onStep(1)}
       onHeldStep={() => onHeldStep(1)}
     />
   );
@@ -167,7 +181,7 @@ const Stepper = ({
       iconName={isAcross ? "chevron-left" : "chevron-down"}
       accessibilityLabel={t("%{name}: earlier", { name })}
       disabled={isFirst}
-      onStep={() => step(-1)}
+      onStep={() => onStep(-1)}
       onHeldStep={() => onHeldStep(-1)}
     />
   );
@@ -191,33 +205,27 @@ interface NumberFieldProps extends Typed {
   readonly text: string;
 }
 
-const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref }: NumberFieldProps) => {
+const NumberField = ({ name, text, digits, onBegin, onEnd, onType, ...rest }: NumberFieldProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
-  const type = (entered: string) => {
-    const digits = entered.replaceAll(/\D/g, "");
-    const isTooMuch = digits.length > 2 || Number(digits) > last;
-    if (isTooMuch && typing?.text && onWhole) return onWhole(digits.slice(-1));
-    const typed = isTooMuch ? digits.slice(-1) : digits;
-    const write = typing?.write ?? onType;
-    onTyping({ text: typed, write });
-    if (typed === "") return;
-    write(Number(typed));
-    const isWhole = typed.length === 2 || Number(typed) * 10 > last || entered.endsWith(":");
-    if (isWhole) onWhole?.("");
-  };
-  const numberText = useNumberText({ value: typing?.text ?? text, onChangeText: type });
+  const numberText = useNumberText({
+    value: digits ?? text,
+    // After a step the field holds the whole number, which a digit replaces.
+    onChangeText: (entered) => onType(digits === undefined ? entered.slice(-1) : entered),
+  });
   return (
     <TextInput
-      ref={ref}
+      {...rest}
       aria-label={name}
       inputMode="numeric"
       // A placeholder is typed over as a whole. Selecting the old number would come too late for somebody who types fast.
       placeholder={text}
       placeholderTextColor={colors.textMuted}
       {...numberText}
-      onFocus={() => typing ?? onTyping({ text: "" })}
-      onBlur={() => onTyping(null)}
+      // Whoever taps begins anew, also in the field to which the digits have led by themselves.
+      onPointerDown={onBegin}
+      onFocus={() => digits ?? onBegin()}
+      onBlur={() => digits === undefined || onEnd()}
       style={[styles.value, styles.field]}
     />
   );

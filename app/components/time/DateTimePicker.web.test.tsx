@@ -43,6 +43,60 @@ test("a time is typed without a tap in between, and steps go on from there", asy
   expect(await findFlaws(document.body)).toEqual([]);
 });
 
+test("a time is what people read in it, by clocks of 12 and of 24 hours, also once they have corrected it", async () => {
+  root.render(<Picker />);
+  for (const [typed, expected] of [
+    ["1630", "4:30 PM"],
+    ["130", "1:30 PM"],
+    ["0900", "9:00 AM"],
+    ["16:30", "4:30 PM"],
+    ["1700", "5:00 PM"],
+    ["115", "1:15 PM"],
+    ["2210", "10:10 PM"],
+    ["15{Backspace}630", "4:30 PM"],
+    ["1630{Backspace}5", "4:35 PM"],
+  ] as const) {
+    await field("Hour").click();
+    await userEvent.keyboard(typed);
+    await expect.element(time).toHaveTextContent(expected);
+  }
+  await field("Hour").fill("9.45");
+  await expect.element(time).toHaveTextContent("9:45 PM");
+  // 115 is 1:15, but who taps on the minute is done with the hour.
+  await field("Hour").click();
+  await userEvent.keyboard("11");
+  await field("Minute").click();
+  await userEvent.keyboard("5");
+  await expect.element(time).toHaveTextContent("11:05 PM");
+});
+
+test("what its owner moves along with a time goes by all that was typed, not by the first digit", async () => {
+  const Span = () => {
+    const [{ start, end }, setSpan] = useState({
+      start: onLocalDay("2026-03-11 10:00"),
+      end: onLocalDay("2026-03-11 11:30"),
+    });
+    const move = (date: typeof start) =>
+      setSpan({ start: date, end: date.isAfter(end) ? date.add(1, "hour") : end });
+    return (
+      <>
+        <DateTimePicker
+          mode="time"
+          date={start}
+          onDateChange={move}
+          startDate={onLocalDay("2026-03-11 07:00")}
+        />
+        <p>{`to ${end.format("HH:mm")}`}</p>
+      </>
+    );
+  };
+  root.render(<Span />);
+  await field("Hour").click();
+  await userEvent.keyboard("1030");
+  await expect.element(time).toHaveTextContent("10:30 AM");
+  await expect.element(page.getByText("to 11:30")).toBeVisible();
+});
+
 test("offers no day before the first one", async () => {
   const Days = () => {
     const [date, setDate] = useState(onLocalDay("2026-03-11 08:00"));

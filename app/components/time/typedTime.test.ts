@@ -1,0 +1,27 @@
+import { expect, test } from "vitest";
+import { onLocalDay } from "../../core/time";
+import { readTypedTime, setTypedTime } from "./typedTime";
+
+const at = (time: string) => onLocalDay(`2026-03-11 ${time}`);
+
+test.each([
+  ["10:30", "6", undefined, "06:30"],
+  ["14:30", "6", undefined, "18:30"],
+  ["14:30", "12", undefined, "12:30"],
+  ["10:30", "12", undefined, "12:30"],
+  ["01:10", "12", undefined, "00:10"],
+  ["14:30", "0", undefined, "00:30"],
+  ["14:30", "09", undefined, "09:30"],
+  ["10:30", "16", undefined, "16:30"],
+  // What is over cannot be meant.
+  ["10:30", "6", "09:45", "18:30"],
+  ["10:30", "11", "09:45", "11:30"],
+  ["10:30", "9", "09:45", "09:45"],
+  ["20:00", "6", "18:10", "18:10"],
+  ["20:00", "3", "18:10", "15:00"],
+  ["06:47", "615", "06:46", "18:15"],
+  ["06:47", "647", "06:47:20", "06:47"],
+])("over %s a typed %s means, from %s on, %s", (date, typed, start, expected) => {
+  const time = setTypedTime(at(date), readTypedTime(typed), start === undefined ? undefined : at(start));
+  expect(time.format("HH:mm")).toBe(expected);
+});
