@@ -7,7 +7,7 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectLogbookFilter } from "../state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
 
-/** Counts the flagged notes, within the range of the logbook's filter. */
+/** Counts the logbook's flagged notes, within the range of its filter. */
 export const Badge = ({ isSmallDevice }: BadgeProps) => {
   const personId = useSelector(selectAuthedPersonId);
   const [createAfterTimestamp, createBeforeTimestamp] = useSelector(selectLogbookFilter).logbookDateRange;
@@ -21,7 +21,9 @@ export const Badge = ({ isSmallDevice }: BadgeProps) => {
         }
       }
     `,
-    { filter: { createAfterTimestamp, createBeforeTimestamp, flagType: "FLAGGED" } },
+    {
+      filter: { createAfterTimestamp, createBeforeTimestamp, flagType: "FLAGGED", isVisibleInLogbook: true },
+    },
     { skip: !personId },
   );
   const count = data?.notes?.length ?? 0;

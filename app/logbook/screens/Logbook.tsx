@@ -31,8 +31,8 @@ const Logbook = () => {
   const dispatch = useDispatch();
   const history = useHistory();
   const personId = useSelector(selectAuthedPersonId);
-  // Each visit begins with the entries of the last sixty days.
-  useEffect(() => void dispatch(updateLogbookDateRangeFilter()), [dispatch]);
+  // A range is for one visit: the number in the menu counts within it, and the next visit begins with the last sixty days.
+  useEffect(() => () => void dispatch(updateLogbookDateRangeFilter()), [dispatch]);
   // The open entry is kept for a person who signs in again. For another one it is closed, or it would count as read by
   // them.
   const lastPersonId = useRef(personId);

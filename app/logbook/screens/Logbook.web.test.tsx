@@ -145,6 +145,8 @@ test("a search that a reset has ended doesn't come back with the next visit", as
 
 test("a visit begins with all of the last sixty days, and what is chosen in the filter counts at once", async () => {
   await open(TABLET);
+  const range = () => screen.store.getState().logbook.logbookFilter.logbookDateRange;
+  const lastSixtyDays = range();
   const midnight = NOW - 9.5 * 3600;
   const all = { createBeforeTimestamp: midnight + DAY - 1, flagType: "NONE", isVisibleInLogbook: true };
   await expect.poll(() => asked.at(-1)).toMatchObject(all);
@@ -158,6 +160,11 @@ test("a visit begins with all of the last sixty days, and what is chosen in the 
     .toMatchObject({ createAfterTimestamp: midnight, flagType: "RESOLVED", isRead: false });
   await button("Reset").click();
   await expect.poll(() => asked.at(-1)).toMatchObject(all);
+
+  await button("Today").click();
+  await expect.poll(range).not.toEqual(lastSixtyDays);
+  screen.close();
+  await expect.poll(range).toEqual(lastSixtyDays);
 });
 
 test("the last unread entry stays open while it is read", async () => {

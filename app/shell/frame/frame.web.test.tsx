@@ -196,6 +196,13 @@ test("badges count flagged notes and open alerts, not those that are over or wit
   await vi.waitFor(() => expect(storedCount()).toBe(0));
   store.dispatch(userLoginDone({ id: "amy" }, 0));
   await expect.element(page.getByText("2")).toBeVisible();
+  const filter = expect.objectContaining({ flagType: "FLAGGED", isVisibleInLogbook: true });
+  expect(ask.mock.calls).toContainEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ name: "BadgeQuery" }),
+      expect.objectContaining({ filter }),
+    ]),
+  );
   store.dispatch(deviceAuthResponse({ graphQLToken: "token" }));
   await expect.element(page.getByText("1")).toBeVisible();
   expect(storedCount()).toBe(1);

@@ -46,7 +46,11 @@ export const FilterChip = ({
       idExtractor: getOptionId,
       labelExtractor: getOptionLabel,
     });
-    if (result.data) onApply(result.data);
+    if (!result.data) return;
+    const ids = result.data;
+    // Whoever ticks all of several wants no filter, which would leave out what has none of them.
+    const isAll = options.length > 1 && options.every(({ id }) => ids.includes(id));
+    onApply(isAll ? ids.filter((id) => id === firstOption?.id) : ids);
   };
   const tellFailure = () =>
     SnackbarManager.show(t("The choices could not be loaded."), {

@@ -133,6 +133,31 @@ test("people, types and priorities are asked for as they were chosen", async () 
   await expect.element(button(/^Statuses/)).not.toBeInTheDocument();
 });
 
+test("who ticks all people and priorities also sees what has none", async () => {
+  const itemOptions = ["High", "Low"].map((value) => ({ id: value, parentId: value, value }));
+  const priorityTemplateProperty = { optionSet: { itemOptions } };
+  answers.allWorkOrderTemplates = connection([{ id: "repair", name: "Repair", priorityTemplateProperty }]);
+  const asked: Fields[] = [];
+  answers.allWorkOrderInstances = (args: Asked) => (asked.push(args.filter), findOrders(args));
+  open();
+  screen.signIn();
+  for (const [chip, ...choices] of [
+    ["Assign to: All people", "Ana Ruiz", "Ben Adler"],
+    ["Priorities: All priorities", "HIGH", "LOW"],
+    ["Types: All types", "Repair"],
+  ] as const) {
+    await button(chip).click();
+    for (const name of choices) await checkbox(name).click();
+    await button("Apply").click();
+  }
+  await vi.waitFor(() => expect(asked.at(-1)).toMatchObject({ templateIds: ["repair"] }));
+  expect(asked.at(-1)).toMatchObject({
+    assignedPersonIds: null,
+    isAssigned: null,
+    priorityItemOptionParentIds: [],
+  });
+});
+
 test("a card opens its work order here, at another location of this device, or says where it is", async () => {
   open();
   screen.signIn();

@@ -1,6 +1,8 @@
+import { useEffect } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Button } from "../../../components";
+import { firstScreenIsShown } from "../../../core/async/firstScreen";
 import { t } from "../../../core/translator";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { EmptyStateCard } from "../../components/EmptyStateCard";
@@ -44,6 +46,10 @@ export const NextShiftsSection = () => {
     first: 3,
     sortOrder: { orderBy: "startTime", orderDirection: "ASC" },
   }));
+  const isRead = !result.loading;
+  useEffect(() => {
+    if (isRead) firstScreenIsShown();
+  }, [isRead]);
   const connection = result.data?.allScheduleShifts;
   const openSchedule = () => pushRight(SCHEDULING_ROUTES.SCHEDULE);
   return (
