@@ -99,23 +99,18 @@ test("whoever finds food too warm or too cold is told what to do about it, and n
   expect(unwatched).toEqual([]);
 });
 
-test("whoever came long before their shift and has forgotten to clock out is not clocked in again", () => {
+test("after its first day the demo clocks out whom it has clocked in, and nobody else in or out", () => {
   const database = server.database();
-  const tom = personIdOf("Tom Becker");
-  const [friday, monday] = [13, 16].map((day) => new Date(2026, 2, day, 9).getTime() / 1000) as [
-    number,
-    number,
-  ];
+  const ids = (where: string) => database.query(`SELECT id FROM ClockPunch WHERE ${where} ORDER BY id`);
+  expect(ids("clockOut IS NULL")).not.toEqual([]);
+  const [friday, monday] = [13, 16].map((day) => new Date(2026, 2, day, 9).getTime() / 1000);
   database.query(
-    "INSERT INTO ClockPunch (id, personId, clockIn, active) VALUES ('early', ?, ?, 1)",
-    tom,
-    friday,
+    "INSERT INTO ClockPunch (id, personId, clockIn, active) VALUES ('own', ?, ?, 1)",
+    personIdOf("Tom Becker"),
+    friday ?? 0,
   );
-  writePunches(database, "Harborside Kitchen", monday);
-  const punches = database.query(
-    "SELECT id FROM ClockPunch WHERE personId = ? AND clockIn >= ?",
-    tom,
-    friday,
-  );
-  expect(punches).toEqual([{ id: "early" }]);
+  const before = ids("TRUE");
+  writePunches(database, "Harborside Kitchen", monday ?? 0);
+  expect(ids("TRUE")).toEqual(before);
+  expect(ids("clockOut IS NULL")).toEqual([{ id: "own" }]);
 });

@@ -9,7 +9,7 @@ import {
 import { GeoLocationType } from "../../app/database/entities/company";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { type Row, syncedTables } from "../data/tables";
+import { tableOf } from "../data/tables";
 import { createWriter, type Writer } from "./rows";
 import { type DatedShift, shiftsAround } from "./schedule";
 
@@ -84,34 +84,25 @@ function writePunch(write: Writer, shift: DatedShift, isOver: boolean): void {
 }
 
 /**
- * What people clocked up to now. Only on the first day are those clocked in who are on shift: from then on whoever uses
- * the demo is the one to clock people in and out. Nothing is written for somebody who is still clocked in.
+ * What people clocked up to the first day, on which those on shift are clocked in. From then on whoever uses the demo is
+ * the one to clock people in and out, perhaps at a tablet that has yet to send it. Only what the first day began is ended
+ * here.
  */
 export function writePunches(database: LocationDatabase, place: string, now: number): void {
-  const write = createWriter(database);
-  const isFirstDay = database.query("SELECT id FROM ClockPunchFlag LIMIT 1").length === 0;
-  if (isFirstDay)
+  const begun = shiftsAround(now, place).filter(({ start }) => start <= now);
+  const isOver = ({ end }: DatedShift) => end + HOUR < now;
+  if (database.query("SELECT id FROM ClockPunchFlag LIMIT 1").length === 0) {
+    const write = createWriter(database);
     flagKinds.forEach((name, at) => write(ClockPunchFlag, { id: flagIdOf(name), name, type: at + 1 }));
-
-  const table = syncedTables.get(ClockPunch.tableName);
-  for (const shift of shiftsAround(now, place)) {
-    const isOver = shift.end + HOUR < now;
-    if (shift.start > now || !(isOver || isFirstDay)) continue;
-    const [known] = database.query(
-      `SELECT * FROM ClockPunch
-        WHERE personId = ? AND active = 1 AND clockIn <= ? AND coalesce(clockOut, ?) >= ?`,
-      shift.personId,
-      shift.end,
-      shift.end,
-      shift.start - 4 * HOUR,
+    for (const shift of begun) writePunch(write, shift, isOver(shift));
+    return;
+  }
+  for (const shift of begun.filter(isOver)) {
+    const [open] = database.query(
+      "SELECT * FROM ClockPunch WHERE id = ? AND active = 1 AND clockOut IS NULL",
+      idOf("punch", shift.id),
     );
-    if (!known) writePunch(write, shift, isOver);
-    else if (table && known.id === idOf("punch", shift.id) && known.clockOut === null)
-      database.update(
-        table,
-        known,
-        { clockOut: timesOf(shift).clockOut } satisfies Row,
-        database.clock.change(),
-      );
+    const { clockOut } = timesOf(shift);
+    if (open) database.update(tableOf(ClockPunch), open, { clockOut }, database.clock.change());
   }
 }
