@@ -21,7 +21,8 @@ const getCompanyGrants = async (
   companyId: string,
 ): Promise<CompanyGrants> => {
   const { data } = await AuthHttpClient.getCompanyGrants(authDomain, token, companyId);
-  return isRecord(data) ? data : {};
+  if (!isRecord(data)) throw new Error("The company's grants can't be read");
+  return data;
 };
 
 const getFirstLocationId = (companyId: string, grants: CompanyGrants | undefined): string => {

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { type RunningServer, startServer } from "../../server";
 import { places } from "../../server/demo/content/places";
-import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
+import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE, userGrants } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { REMOTE_CONSOLE_SERVICE, saveRemoteConsoleConfig } from "../core/logging/remoteConsoleConfig";
@@ -359,6 +359,13 @@ test("an account leads to its locations; a wrong password and a dead server each
   expect(codes).toEqual(places.map(({ code }) => code));
   expect(personalAccess?.error).toBeUndefined();
   expect(personalAccess?.authInfo).toMatchObject({ mode: "PERSONAL", locationId: expect.any(String) });
+
+  const restore = server.faults.add({ kind: "rubbish", path: `${userGrants}/` });
+  store.dispatch(locationAccessRequest(email, password));
+  await vi.waitFor(() => expect(store.state.locationAccess.personalAccess?.error).toBeDefined());
+  // Whose rights can't be read is not taken for somebody who has none.
+  expect(store.state.locationAccess.personalAccess?.authInfo.companyId).toBeUndefined();
+  restore();
 });
 
 test("a removed device loses its location and no other; a wipe leaves nothing but how it was used", async () => {

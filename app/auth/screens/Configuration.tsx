@@ -28,8 +28,10 @@ export const Configuration = () => {
   const userId = user?.id;
   const isAdmin = useSelector(selectIsAdminFromAuth);
   // If the person's rights are unknown, the device isn't set up for an employee, since that can't be changed later.
-  const ownMode = companyId === undefined || isAdmin ? DeviceMode.Personal : DeviceMode.Employee;
+  const isEmployee = companyId !== undefined && !isAdmin;
   const stored = useSelector(selectStoredLocations);
+  // Only a shared device is given further locations.
+  const canBeShared = !isEmployee || stored.length > 0;
 
   const locations = groups.flatMap((group) => group.locations);
   const [code, setCode] = useState(locations.length === 1 ? (locations[0]?.authCode ?? null) : null);
@@ -55,6 +57,19 @@ export const Configuration = () => {
     });
     if (data) setCode(data.value);
   };
+
+  const shared = {
+    value: DeviceMode.Shared,
+    label: t("Shared device"),
+    description: t("For everybody at the location. People log in with their PIN."),
+    icon: "tablet",
+  } as const;
+  const own = {
+    value: isEmployee ? DeviceMode.Employee : DeviceMode.Personal,
+    label: t("My own device"),
+    description: t("You stay signed in."),
+    icon: "cellphone",
+  } as const;
   return (
     <ConnectionSteps>
       <SetupScreen
@@ -86,20 +101,7 @@ export const Configuration = () => {
             accessibilityLabel={t("Use of the device")}
             value={mode}
             onValueChange={setMode}
-            items={[
-              {
-                value: DeviceMode.Shared,
-                label: t("Shared device"),
-                description: t("For everybody at the location. People log in with their PIN."),
-                icon: "tablet",
-              },
-              {
-                value: ownMode,
-                label: t("My own device"),
-                description: t("You stay signed in."),
-                icon: "cellphone",
-              },
-            ]}
+            items={canBeShared ? [shared, own] : [own]}
           />
         )}
       </SetupScreen>

@@ -10,6 +10,7 @@ import { Router, createHistory } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import {
   checkDeviceApproval,
+  type DeviceMode,
   deviceAuthReducer,
   deviceAuthResponse,
   downloadApprove,
@@ -30,7 +31,12 @@ import {
 } from "../../state/startup";
 import { syncInfoReducer, updateSyncItem, updateSyncItems } from "../../state/syncInfo";
 import { emptyPlace } from "../../testing/place";
-import { locationAccessReducer, setLocationAccess, setPersonalAccess } from "../state/locationAccess";
+import {
+  locationAccessReducer,
+  type PersonalAuthInfo,
+  setLocationAccess,
+  setPersonalAccess,
+} from "../state/locationAccess";
 import Setup from "./Setup";
 
 const root = emptyPlace();
@@ -151,24 +157,38 @@ test("tells who forgot a password only of what was sent", async () => {
   await expect.element(page.getByRole("heading", { name: "Check your inbox." })).toBeVisible();
 });
 
-test.each([
-  ["PERSONAL", "an administrator", { isAdmin: true }],
-  ["EMPLOYEE", "somebody else", {}],
-] as const)("sets up a %s device for %s", async (mode, _who, grants) => {
+const EMPLOYEE = { companyId: "harbor", grants: { harbor: {} } };
+test.each<[string, readonly DeviceMode[], PersonalAuthInfo, isShared?: boolean]>([
+  [
+    "an administrator",
+    ["SHARED", "PERSONAL"],
+    { companyId: "harbor", grants: { harbor: { isAdmin: true } } },
+  ],
+  ["somebody whose rights are unknown", ["SHARED", "PERSONAL"], {}],
+  ["somebody else", ["EMPLOYEE"], EMPLOYEE],
+  ["somebody else, if it is a shared one already,", ["SHARED", "EMPLOYEE"], EMPLOYEE, true],
+])("%s can set up the device as %j", async (_who, modes, rights, isShared) => {
+  if (isShared) store.dispatch(storeLocations([{ locationName: "Store 1" } as LocationCredentials]));
   const locations = ["Store 10", "Store 9"].map((name) => ({
     locationName: name,
     authCode: `code of ${name}`,
   }));
   store.dispatch(setLocationAccess([{ locations }]));
-  const authInfo = { user: { id: "maria" }, grants: { harbor: grants }, companyId: "harbor" };
-  store.dispatch(setPersonalAccess({ authInfo }));
+  store.dispatch(setPersonalAccess({ authInfo: { user: { id: "maria" }, ...rights } }));
   history.startAt(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE);
   await expect.element(button("Continue")).toBeDisabled();
   await button("Choose a location").click();
   await page.getByRole("radio", { name: "Store 9" }).click();
-  await page.getByRole("radio", { name: "My own device" }).click();
-  await button("Continue").click();
-  expect(store.dispatch).toHaveBeenCalledWith(selectDeviceConfiguration(mode, "code of Store 9", "maria"));
+  const uses = page.getByRole("radiogroup", { name: "Use of the device" }).getByRole("radio");
+  await expect.element(uses.first()).toBeChecked();
+  expect(uses.elements()).toHaveLength(modes.length);
+  for (const [at, mode] of modes.entries()) {
+    if (at > 0) await uses.nth(at).click();
+    await button("Continue").click();
+    expect(store.dispatch).toHaveBeenLastCalledWith(
+      selectDeviceConfiguration(mode, "code of Store 9", "maria"),
+    );
+  }
 });
 
 test("shows on a kiosk tablet what runs on it, and asks the launcher for something newer", async () => {

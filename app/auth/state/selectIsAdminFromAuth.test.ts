@@ -23,7 +23,7 @@ test.each<[string, CompanyGrants | undefined, boolean]>([
   ],
   ["no grants", undefined, false],
 ])("an administrator by the account's grants: %s", (_name, grant, expected) => {
-  const personalAccess = { authInfo: grant ? { grants: { c1: grant } } : {} };
+  const personalAccess = { authInfo: grant ? { grants: { c0: {}, c1: grant } } : {} };
   expect(selectIsAdminFromAuth({ locationAccess: { access: null, personalAccess } } as State)).toBe(expected);
 });
 

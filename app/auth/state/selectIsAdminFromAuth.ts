@@ -18,16 +18,19 @@ const LOCATION_MARKS = [
   "isReportsAdmin",
 ] as const;
 
-/** Whether the person is an administrator of any kind at the first of their companies. */
+/** Whether the person is an administrator of any kind at any of their companies. */
 export const selectIsAdminFromAuth = ({ locationAccess }: State): boolean => {
   // Fields can be missing while answers are still coming.
   const personalAccess: Partial<PersonalAccess> | null = locationAccess.personalAccess;
-  const [companyId, grant] = Object.entries(personalAccess?.authInfo?.grants ?? {})[0] ?? [];
-  if (companyId === undefined || !grant) return false;
-  if (COMPANY_MARKS.some((mark) => Boolean(grant[mark]))) return true;
-  return Object.values(grant.company?.[companyId]?.contentGroups ?? {}).some(
-    ({ isContentGroupAdmin, locations }) =>
-      isContentGroupAdmin === 1 ||
-      Object.values(locations ?? {}).some((location) => LOCATION_MARKS.some((mark) => location[mark] === 1)),
+  return Object.entries(personalAccess?.authInfo?.grants ?? {}).some(
+    ([companyId, grant]) =>
+      COMPANY_MARKS.some((mark) => Boolean(grant[mark])) ||
+      Object.values(grant.company?.[companyId]?.contentGroups ?? {}).some(
+        ({ isContentGroupAdmin, locations }) =>
+          isContentGroupAdmin === 1 ||
+          Object.values(locations ?? {}).some((location) =>
+            LOCATION_MARKS.some((mark) => location[mark] === 1),
+          ),
+      ),
   );
 };
