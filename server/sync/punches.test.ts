@@ -155,7 +155,7 @@ const breaks: readonly (readonly [
       ["kitchen", "tea", 15, 15.25, "second"],
     ],
     [
-      ["lunch", 12, 12.75],
+      ["lunch", 12, 12.5],
       ["tea", 15, 15.25],
     ],
   ],
@@ -296,7 +296,8 @@ test.each(inAnyOrder)("%s", async (personId, entries, expected) => {
             "ShiftActivity",
             { clockPunchId: idOf(punch), startTime: at(start), endTime: at(end), manualEndNote },
           ];
-    await tablets[tablet].syncUp(table, { id, active: 1, ...row });
+    const entered = { createTime: at(start), updateTime: at(end ?? start) };
+    await tablets[tablet].syncUp(table, { id, active: 1, ...entered, ...row });
   }
   const counted = server.database().query(
     `SELECT break.id, startTime, endTime FROM ShiftActivity break

@@ -29,6 +29,12 @@ const isRepeated = ({ database }: Intake, { id, active }: Row): boolean =>
 const readRows = (intake: Intake, sql: string, value: Row[string]): readonly Row[] =>
   intake.database.query(sql, value).filter((row) => row.active === 1 || isRepeated(intake, row));
 
+/** In unix seconds. By hand, people enter later when it was. */
+interface End {
+  readonly time: number;
+  readonly entered: number;
+}
+
 /**
  * Rows with every end that devices have sent for them. The end in the row itself was worked out from these, and may
  * come out differently by now.
@@ -40,7 +46,7 @@ function readSpans(
   [start, end]: readonly [string, string],
 ) {
   const sent = database.query(
-    `SELECT itemId, json_extract(row, ?) AS time FROM ReceivedRow
+    `SELECT itemId, json_extract(row, ?) AS time, json_extract(row, '$.updateTime') AS entered FROM ReceivedRow
       WHERE tableName = ? AND itemId IN (SELECT value FROM json_each(?)) ORDER BY time`,
     `$.${end}`,
     name,
@@ -50,10 +56,12 @@ function readSpans(
   return rows.map((row) => {
     const id = String(row.id);
     const began = Number(row[start]);
-    const times = said.get(id)?.map(({ time }) => time) ?? [row[end]];
-    // With a wrong clock a device may send an end before the start.
-    const ends = times.filter((time) => typeof time === "number").map((time) => Math.max(began, time));
-    return { row, id, start: began, ends };
+    const given = (said.get(id) ?? [{ time: row[end], entered: row.updateTime }]).flatMap(
+      ({ time, entered }): End[] =>
+        // With a wrong clock a device may send an end before the start.
+        typeof time === "number" ? [{ time: Math.max(began, time), entered: Number(entered) }] : [],
+    );
+    return { row, id, start: began, given, ends: given.map(({ time }) => time) };
   });
 }
 
@@ -100,23 +108,26 @@ function findPlace(
 }
 
 /**
- * Gives each break its first end. A tablet that hasn't heard of that one may show the break for hours, and whoever ends
- * it there again ends the latest break, if that still runs. One that ended as it began counts as running: such an end
- * comes from a slow clock.
+ * Gives each break its first end. Tablets that haven't heard of each other may each show a break for hours, so whoever
+ * ends one is back from all that were entered before. One that ended as it began counts as running until another
+ * begins: such an end comes from a slow clock.
  *
- * Whoever clocks in once more, at a tablet that knows nothing of their work, is back from their break. Such an end has no
- * `span`, and gives way to one that somebody has entered by hand.
+ * Whoever clocks in once more, at a tablet that knows nothing of their work, is back as well. Such an end has no `span`,
+ * and gives way to one that somebody has entered by hand.
  */
 function endOnce<Break extends Span & { readonly row: Row }>(
   breaks: readonly Break[],
-  ends: readonly { readonly span?: Span; readonly time: number }[],
+  ends: readonly (End & { readonly span?: Span })[],
 ): readonly Break[] {
   const ended = new Map<Span, number>();
-  for (const { span, time } of ends.toSorted((one, other) => one.time - other.time)) {
-    const own = breaks.find((one) => one === span && !ended.has(one));
-    const meant = own ?? breaks.findLast(({ start }) => start < time);
-    if (!meant || (!span && meant.row.manualEndNote)) continue;
-    if ((ended.get(meant) ?? meant.start) === meant.start) ended.set(meant, time);
+  for (const { span, time, entered } of ends.toSorted((one, other) => one.time - other.time)) {
+    const latest = breaks.findLast(({ start }) => start < time);
+    for (const one of breaks) {
+      const isKnown = one.start < time && Number(one.row.createTime) < entered;
+      const isMeant = one === span || (isKnown && (span || !one.row.manualEndNote));
+      const isRunning = !ended.has(one) || (one === latest && ended.get(one) === one.start);
+      if (isMeant && isRunning) ended.set(one, time);
+    }
   }
   return breaks.map((span) => {
     const end = ended.get(span);
@@ -141,16 +152,17 @@ function settleBreaks(
     (one, other) => one.start - other.start,
   );
   const homeAt = (time: number) => String(findPlace(counted, time));
-  const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly number[] => {
+  const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly End[] => {
     const [start, entered] = [Number(clockIn), Number(createTime)];
     // Whoever enters by hand when this day began is back as well. Yesterday's says nothing of today.
-    return manualInNote && homeAt(entered) === homeAt(start) ? [start, entered] : [start];
+    const times = manualInNote && homeAt(entered) === homeAt(start) ? [start, entered] : [start];
+    return times.map((time) => ({ time, entered }));
   };
   const breaksAt = groupBy(breaks, ({ start }) => homeAt(start));
   const endsAt = groupBy(
     [
-      ...breaks.flatMap((span) => span.ends.map((time) => ({ span, time }))),
-      ...punches.flatMap(getReturns).map((time) => ({ time })),
+      ...breaks.flatMap((span) => span.given.map((end) => ({ span, ...end }))),
+      ...punches.flatMap(getReturns),
     ],
     ({ time }) => homeAt(time),
   );

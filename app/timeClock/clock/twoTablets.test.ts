@@ -78,3 +78,40 @@ test.each([
     shiftActivities: [{ startTimestamp: at(11, 12) / 1000, endTimestamp: at(11, 12, 30) / 1000 }],
   });
 });
+
+test("a forgotten break stays as it is entered, though the clock-in was entered late too", async () => {
+  const onTablet = await connectTablets("door");
+  const readBreaks = () => onTablet("door", async () => (await readLatestPunch(personId))?.shiftActivities);
+  const enter = (action: ClockAction, hour: number, minute = 0) =>
+    onTablet("door", () => press(action, at(11, hour, minute) / 1000, "Forgot it"));
+  const lunch = { startTimestamp: at(11, 15) / 1000 };
+  clock.set(at(11, 18, 24));
+  await enter("CLOCK_IN", 13);
+  clock.set(at(11, 18, 25));
+  await enter("BREAK_IN", 15);
+  expect(await readBreaks()).toMatchObject([{ ...lunch, endTimestamp: null }]);
+  clock.set(at(11, 18, 26));
+  await enter("BREAK_OUT", 15, 30);
+  expect(await readBreaks()).toMatchObject([{ ...lunch, endTimestamp: at(11, 15, 30) / 1000 }]);
+});
+
+test("whoever has ended their break at the door is at work, though the kitchen without news still shows another", async () => {
+  const onTablet = await connectTablets("door", "kitchen");
+  const inKitchen = (action: ClockAction) => onTablet("kitchen", () => press(action), { isOnline: false });
+  clock.set(at(11, 9));
+  await onTablet("door", () => press("CLOCK_IN"));
+  await onTablet("kitchen", async () => {});
+  clock.set(at(11, 12));
+  await inKitchen("BREAK_IN");
+  clock.set(at(11, 12, 5));
+  await onTablet("door", () => press("BREAK_IN"));
+  clock.set(at(11, 12, 30));
+  await onTablet("door", () => press("BREAK_OUT"));
+  clock.set(at(11, 17));
+  await inKitchen("BREAK_OUT");
+  await onTablet("kitchen", async () => {});
+  await onTablet("door", async () => {});
+  expect((await onTablet("door", () => readLatestPunch(personId)))?.shiftActivities).toMatchObject([
+    { startTimestamp: at(11, 12) / 1000, endTimestamp: at(11, 12, 30) / 1000 },
+  ]);
+});
