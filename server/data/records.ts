@@ -26,6 +26,7 @@ type RecordType =
   | "SensorHistoryEntry"
   | "SensorIncident"
   | "SensorTemplateGroup"
+  | "SettledPunch"
   | "ShiftDetails"
   | "ShiftRelease"
   | "ShiftTrade"

@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
+import { ClockPunch, ShiftActivity } from "../../app/database/entities";
 import { connectDevice } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
-import type { Row } from "../data/tables";
+import { removeRecord } from "../data/records";
+import { type Row, type SyncedTable, tableOf } from "../data/tables";
 
 const server = await startLocalServer({});
 const tablets = {
@@ -285,26 +287,32 @@ const inAnyOrder = breaks.flatMap(([name, entries, expected]) => [
   }),
 ]);
 
+const enter = async (personId: string, [tablet, name, start, end, punch, reason]: Entry) => {
+  const id = `${name} ${personId}`;
+  const [table, row]: readonly [string, Row] =
+    punch === undefined
+      ? ["ClockPunch", { parentId: id, personId, clockIn: at(start), clockOut: at(end) }]
+      : [
+          "ShiftActivity",
+          {
+            clockPunchId: `${punch} ${personId}`,
+            startTime: at(start),
+            endTime: at(end),
+            manualEndNote: reason ?? null,
+          },
+        ];
+  const entered = { createTime: at(start), updateTime: at(end ?? start) };
+  await tablets[tablet].syncUp(table, { id, active: 1, ...entered, ...row });
+};
+
 test.each(inAnyOrder)("%s", async (personId, entries, expected) => {
-  const idOf = (name: string | undefined) => `${name} ${personId}`;
-  for (const [tablet, name, start, end, punch, manualEndNote = null] of entries) {
-    const id = idOf(name);
-    const [table, row]: readonly [string, Row] =
-      punch === undefined
-        ? ["ClockPunch", { parentId: id, personId, clockIn: at(start), clockOut: at(end) }]
-        : [
-            "ShiftActivity",
-            { clockPunchId: idOf(punch), startTime: at(start), endTime: at(end), manualEndNote },
-          ];
-    const entered = { createTime: at(start), updateTime: at(end ?? start) };
-    await tablets[tablet].syncUp(table, { id, active: 1, ...entered, ...row });
-  }
+  for (const entry of entries) await enter(personId, entry);
   const counted = server.database().query(
     `SELECT break.id, startTime, endTime FROM ShiftActivity break
       JOIN ClockPunch punch ON punch.id = clockPunchId AND personId = ? WHERE break.active = 1 ORDER BY startTime`,
     personId,
   );
-  const names = new Map(entries.map(([, name]) => [idOf(name), name]));
+  const names = new Map(entries.map(([, name]) => [`${name} ${personId}`, name]));
   expect(
     counted.map(({ id, startTime, endTime }) => [
       names.get(String(id)),
@@ -312,6 +320,76 @@ test.each(inAnyOrder)("%s", async (personId, entries, expected) => {
       hoursOf(endTime),
     ]),
   ).toEqual(expected);
+});
+
+const PUNCH = tableOf(ClockPunch);
+const BREAK = tableOf(ShiftActivity);
+
+/** Changes a row at the server, as the office does. */
+const correct = (table: SyncedTable, id: string, changes: Row) => {
+  const database = server.database();
+  const row = database.find(table, { id });
+  if (row) database.update(table, row, changes, database.clock.change());
+};
+
+const oneTablet: readonly Entry[] = [
+  ["door", "day", 9, 20],
+  ["door", "lunch", 12, 13, "day"],
+];
+const twoTablets: readonly Entry[] = [
+  ["door", "day", 9, 17],
+  ["kitchen", "day again", 9.5, 20],
+  ["door", "lunch", 12, 13, "day"],
+  ["kitchen", "lunch again", 12.25, 13.5, "day again"],
+];
+
+test.each([
+  ["shorter hours, of one tablet", oneTablet, [9, 17], [12, 12.5]],
+  ["shorter hours, of two tablets", twoTablets, [9, 17], [12, 12.5]],
+  ["hours that are shorter at both ends", twoTablets, [10, 17], [12.5, 12.75]],
+  ["longer hours, of one tablet", oneTablet, [8, 20.5], [11.5, 14]],
+  ["longer hours, of two tablets", twoTablets, [8, 20.5], [11.5, 14]],
+] as const)(
+  "what the office has corrected stays when the person comes again: %s",
+  async (personId, entries, work, lunch) => {
+    for (const entry of entries) await enter(personId, entry);
+    correct(PUNCH, `day ${personId}`, { clockIn: at(work[0]), clockOut: at(work[1]) });
+    correct(BREAK, `lunch ${personId}`, { startTime: at(lunch[0]), endTime: at(lunch[1]) });
+    const evening = work[1] + 0.5;
+    await enter(personId, ["kitchen", "evening", evening, 22]);
+    await enter(personId, ["door", "night", 23, null]);
+    const counted = server.database().query(
+      `SELECT clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ? AND active = 1
+        UNION ALL SELECT startTime, endTime FROM ShiftActivity WHERE active = 1 AND clockPunchId = ? ORDER BY start`,
+      personId,
+      `day ${personId}`,
+    );
+    const hours = counted.map(({ start, end }) => [hoursOf(start), hoursOf(end)]);
+    expect(hours).toEqual([work, lunch, [evening, 22], [23, null]]);
+  },
+);
+
+test("a day that the office has deleted stays so when the person comes again", async () => {
+  const personId = "deleted day";
+  for (const entry of twoTablets) await enter(personId, entry);
+  correct(PUNCH, `day ${personId}`, { active: 0 });
+  await enter(personId, ["kitchen", "evening", 19, null]);
+  const counted = server
+    .database()
+    .query("SELECT clockIn FROM ClockPunch WHERE personId = ? AND active = 1", personId);
+  expect(counted).toEqual([{ clockIn: at(19) }]);
+});
+
+test("a break that an older server has ended is over", async () => {
+  const personId = "long there";
+  const id = `lunch ${personId}`;
+  await enter(personId, ["door", "day", 9, null]);
+  await enter(personId, ["door", "lunch", 12, null, "day"]);
+  correct(BREAK, id, { endTime: at(13) });
+  // Older servers kept no such records.
+  removeRecord(server.database(), "SettledPunch", id);
+  await enter(personId, ["door", "day", 9, 17]);
+  expect(hoursOf(server.database().find(BREAK, { id })?.endTime)).toBe(13);
 });
 
 test("a lunch goes on while a manager enters when the person came the day before", async () => {
@@ -329,6 +407,29 @@ test("a lunch goes on while a manager enters when the person came the day before
   expect(server.database().query("SELECT endTime FROM ShiftActivity WHERE id = ?", lunch.id)).toEqual([
     { endTime: null },
   ]);
+});
+
+test("a tablet that repeats what it has heard from the server takes back nothing that was entered at it", async () => {
+  const personId = "waiter";
+  const read = (id: string) =>
+    server.database().query("SELECT clockOut, syncedTime FROM ClockPunch WHERE id = ?", id)[0];
+  const send = (tablet: Tablet, id: string, clockIn: number, clockOut: number | null, syncedTime?: unknown) =>
+    tablets[tablet].syncUp("ClockPunch", {
+      id,
+      parentId: id,
+      personId,
+      active: 1,
+      syncedTime,
+      clockIn: at(clockIn),
+      clockOut: at(clockOut),
+    });
+  await send("door", "lunchtime", 9, 12);
+  await send("door", "dinner", 13, null);
+  await send("kitchen", "lunchtime", 9, 17);
+  expect(hoursOf(read("dinner")?.clockOut)).toBe(17);
+  // The kitchen has lost the answer to that, and sends once more what it has received meanwhile.
+  await send("kitchen", "lunchtime", 9, 12, read("lunchtime")?.syncedTime);
+  expect(hoursOf(read("dinner")?.clockOut)).toBe(17);
 });
 
 test("whoever is deleted at one tablet is clocked out, also when another had clocked them in unheard", async () => {

@@ -1,14 +1,17 @@
 import { groupBy } from "../../app/core/records/groupBy";
 import { ClockPunch, CompanyGlobalSettings, Person, ShiftActivity } from "../../app/database/entities";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { readRecord, removeRecord, writeRecord } from "../data/records";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
 import type { Intake, ReceivedRows } from "./intake";
+import { type End, isRepeated, readSpans, settle } from "./settledPunches";
 import { joinSpans, type Span } from "./spans";
 
 const PUNCH = tableOf(ClockPunch);
 const BREAK = tableOf(ShiftActivity);
 const PERSON = tableOf(Person);
+
+const PUNCHES = { table: PUNCH, start: "clockIn", end: "clockOut" };
+const BREAKS = { table: BREAK, start: "startTime", end: "endTime" };
 
 /** Seconds. Nobody works for longer, whatever the company allows. */
 const LONGEST = 16 * 3600;
@@ -19,69 +22,19 @@ export function readLongestSpan(database: LocationDatabase): number {
   return Math.min(Number(settings?.maxShiftSeconds) || LONGEST, LONGEST);
 }
 
-/** Marks a punch or break that repeats an earlier one: it keeps its times, but doesn't count. */
-const REPEATED = "RepeatedPunch";
-
-const isRepeated = ({ database }: Intake, { id, active }: Row): boolean =>
-  active !== 1 && readRecord(database, REPEATED, String(id)) !== undefined;
-
 /** Punches or breaks that count, and those that are marked as repeating them. */
 const readRows = (intake: Intake, sql: string, value: Row[string]): readonly Row[] =>
   intake.database.query(sql, value).filter((row) => row.active === 1 || isRepeated(intake, row));
 
-/** In unix seconds. By hand, people enter later when it was. */
-interface End {
-  readonly time: number;
-  readonly entered: number;
-}
-
-/**
- * Rows with every end that devices have sent for them. The end in the row itself was worked out from these, and may
- * come out differently by now.
- */
-function readSpans(
-  { database }: Intake,
-  { name }: SyncedTable,
-  rows: readonly Row[],
-  [start, end]: readonly [string, string],
-) {
-  const sent = database.query(
-    `SELECT itemId, json_extract(row, ?) AS time, json_extract(row, '$.updateTime') AS entered FROM ReceivedRow
-      WHERE tableName = ? AND itemId IN (SELECT value FROM json_each(?)) ORDER BY time`,
-    `$.${end}`,
-    name,
-    JSON.stringify(rows.map(({ id }) => id)),
-  );
-  const said = groupBy(sent, ({ itemId }) => String(itemId));
-  return rows.map((row) => {
-    const id = String(row.id);
-    const began = Number(row[start]);
-    const given = (said.get(id) ?? [{ time: row[end], entered: row.updateTime }]).flatMap(
-      ({ time, entered }): End[] =>
-        // With a wrong clock a device may send an end before the start.
-        typeof time === "number" ? [{ time: Math.max(began, time), entered: Number(entered) }] : [],
-    );
-    return { row, id, start: began, given, ends: given.map(({ time }) => time) };
-  });
-}
-
-function settle(intake: Intake, table: SyncedTable, row: Row, changes: Row): void {
-  if (Object.entries(changes).every(([name, value]) => row[name] === value)) return;
-  const id = String(row.id);
-  if (changes.active === 0) writeRecord(intake.database, REPEATED, { id });
-  else if (row.active !== 1) removeRecord(intake.database, REPEATED, id);
-  intake.update(table, row, changes);
-}
-
 /** Makes each repeated punch a version of the punch that counts. Gives those that count, in their order. */
 function settleWork(intake: Intake, punches: readonly Row[], longest: number) {
-  const spans = joinSpans(readSpans(intake, PUNCH, punches, ["clockIn", "clockOut"]), longest);
+  const spans = joinSpans(readSpans(intake, PUNCHES, punches), longest);
   const families = new Map(
     punches.map((row) => [row.id, isRepeated(intake, row) ? row.id : (row.parentId ?? row.id)]),
   );
-  for (const { row, id, end, within } of spans) {
-    const parentId = families.get(within) ?? within;
-    settle(intake, PUNCH, row, { clockOut: end, parentId, active: id === within ? 1 : 0 });
+  for (const span of spans) {
+    const parentId = families.get(span.within) ?? span.within;
+    settle(intake, PUNCHES, span, { clockOut: span.end, parentId });
   }
   return spans
     .filter(({ id, within }) => id === within)
@@ -115,7 +68,7 @@ function findPlace(
  * Whoever clocks in once more, at a tablet that knows nothing of their work, is back as well. Such an end has no `span`,
  * and gives way to one that somebody has entered by hand.
  */
-function endOnce<Break extends Span & { readonly row: Row }>(
+function endOnce<Break extends Span & { readonly row: Row; readonly entered: number }>(
   breaks: readonly Break[],
   ends: readonly (End & { readonly span?: Span })[],
 ): readonly Break[] {
@@ -123,7 +76,7 @@ function endOnce<Break extends Span & { readonly row: Row }>(
   for (const { span, time, entered } of ends.toSorted((one, other) => one.time - other.time)) {
     const latest = breaks.findLast(({ start }) => start < time);
     for (const one of breaks) {
-      const isKnown = one.start < time && Number(one.row.createTime) < entered;
+      const isKnown = one.start < time && one.entered < entered;
       const isMeant = one === span || (isKnown && (span || !one.row.manualEndNote));
       const isRunning = !ended.has(one) || (one === latest && ended.get(one) === one.start);
       if (isMeant && isRunning) ended.set(one, time);
@@ -148,9 +101,7 @@ function settleBreaks(
       AND typeof(startTime) <> 'text' ORDER BY id`,
     JSON.stringify(punches.flatMap(({ id, parentId }) => [id, parentId])),
   );
-  const breaks = readSpans(intake, BREAK, rows, ["startTime", "endTime"]).toSorted(
-    (one, other) => one.start - other.start,
-  );
+  const breaks = readSpans(intake, BREAKS, rows).toSorted((one, other) => one.start - other.start);
   const homeAt = (time: number) => String(findPlace(counted, time));
   const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly End[] => {
     const [start, entered] = [Number(clockIn), Number(createTime)];
@@ -170,17 +121,18 @@ function settleBreaks(
     const home = counted[Number(place)];
     const over = home?.end ?? Infinity;
     const ends = endsAt.get(place)?.filter(({ time }) => time <= over) ?? [];
-    for (const { row, id, start, end, within } of joinSpans(endOnce(own, ends), longest)) {
+    for (const span of joinSpans(endOnce(own, ends), longest)) {
+      const { row, start, end } = span;
       const endTime = home?.end == null ? end : Math.max(start, Math.min(end ?? over, over));
       const clockPunchId = home?.family ?? row.clockPunchId ?? null;
-      settle(intake, BREAK, row, { endTime, clockPunchId, active: id === within ? 1 : 0 });
+      settle(intake, BREAKS, span, { endTime, clockPunchId });
     }
   }
 }
 
 /**
- * Clocks out who was deleted at a tablet that didn't know they were at work: no screen shows them any more. It counts as
- * if a device had sent it. Tells whether there was such work.
+ * Clocks out who was deleted at a tablet that didn't know they were at work: no screen shows them any more. Tells whether
+ * there was such work.
  */
 function endWorkOfDeleted(intake: Intake, personId: Row[string]): boolean {
   const open = intake.database.query(
@@ -188,10 +140,8 @@ function endWorkOfDeleted(intake: Intake, personId: Row[string]): boolean {
       AND typeof(clockIn) <> 'text' AND personId IN (SELECT id FROM ${PERSON.name} WHERE active = 0)`,
     personId,
   );
-  for (const row of open) {
-    const clockOut = Math.max(intake.database.clock.now, Number(row.clockIn));
-    intake.remember(PUNCH.name, String(row.id), { row: { ...row, clockOut }, startedFrom: 0 }, "server");
-  }
+  for (const row of open)
+    intake.update(PUNCH, row, { clockOut: Math.max(intake.database.clock.now, Number(row.clockIn)) });
   return open.length > 0;
 }
 
