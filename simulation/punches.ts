@@ -3,16 +3,18 @@ import { readLongestSpan } from "../server/sync/punches";
 import { COOKS } from "./location";
 import type { Tablet, World } from "./world";
 
-/** Reads when a person's work and breaks began and ended, each as it was pressed. */
-const READ_PRESSES = `SELECT id, 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ?
-  UNION ALL SELECT break.id, 'break', break.startTime, break.endTime FROM ClockPunch punch
+/** Reads when a person's work and breaks began and ended, each as it was pressed or entered by hand. */
+const READ_PRESSES = `SELECT id, 'work' AS kind, createTime AS entered, clockIn AS start, clockOut AS end
+    FROM ClockPunch WHERE personId = ?
+  UNION ALL SELECT break.id, 'break', break.createTime, break.startTime, break.endTime FROM ClockPunch punch
     JOIN ShiftActivity break ON break.clockPunchId = punch.parentId WHERE punch.personId = ?`;
 /** Reads the hours that count. A break without an end ends with the work. */
-const READ_SPANS = `SELECT 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch
-    WHERE personId = ? AND active = 1
-  UNION ALL SELECT 'break', break.startTime, coalesce(break.endTime, punch.clockOut) FROM ClockPunch punch
+const READ_SPANS = `SELECT 'work' AS kind, createTime AS entered, manualOutNote AS note, clockIn AS start, clockOut AS end
+    FROM ClockPunch WHERE personId = ? AND active = 1
+  UNION ALL SELECT 'break', break.createTime, break.manualEndNote, break.startTime,
+      coalesce(break.endTime, punch.clockOut) FROM ClockPunch punch
     JOIN ShiftActivity break ON break.clockPunchId = punch.parentId AND break.active = 1
-    WHERE punch.personId = ? AND punch.active = 1 ORDER BY 2`;
+    WHERE punch.personId = ? AND punch.active = 1 ORDER BY start`;
 
 const KINDS = ["work", "break"] as const;
 type Kind = (typeof KINDS)[number];
@@ -24,10 +26,20 @@ interface Span {
   readonly end: number | null;
 }
 
+/** A span as it counts. */
+interface PaidSpan extends Span {
+  /** When its start was entered. */
+  readonly entered: number;
+  /** Why its end was entered by hand. */
+  readonly note: string | null;
+}
+
 interface Press {
   readonly kind: Kind;
   readonly edge: "start" | "end";
   readonly time: number;
+  /** When the start was entered. */
+  readonly entered: number;
 }
 
 const isWithin =
@@ -45,28 +57,42 @@ export class Punches {
   async act(chance: Chance, tablet: Tablet): Promise<string> {
     const cook = chance.pick(COOKS);
     const before = await this.read(tablet, cook);
-    const pressed = await tablet.device.pressClock(chance, cook).catch(() => undefined);
+    const earlier = this.presses.get(cook) ?? [];
+    const since = Math.max(0, ...earlier.map(({ time }) => time));
+    const pressed = await tablet.device.pressClock(chance, cook, since).catch(() => undefined);
     const added = [...(await this.read(tablet, cook))].filter(([key]) => !before.has(key));
-    this.presses.set(cook, [...(this.presses.get(cook) ?? []), ...added.map(([, press]) => press)]);
-    return `clocks ${cook.slice(0, 2)}: ${pressed ? `${pressed.action} at ${pressed.at}` : "fails"}`;
+    this.presses.set(cook, [...earlier, ...added.map(([, press]) => press)]);
+    return `clocks ${cook.slice(0, 2)}: ${pressed ? `${pressed.action} at ${pressed.at}, entered at ${pressed.now}` : "fails"}`;
   }
 
   findFaults(): readonly string[] {
     const database = this.world.server.database();
     const longest = readLongestSpan(database);
     return COOKS.flatMap((cook) => {
-      const spans = database.query(READ_SPANS, cook, cook) as unknown as readonly Span[];
+      const spans = database.query(READ_SPANS, cook, cook) as unknown as readonly PaidSpan[];
       const work = spans.filter(({ kind }) => kind === "work");
       return KINDS.flatMap((kind) => {
         const own = spans.filter((span) => span.kind === kind);
         // Clocking out also ends a break, unless another tablet still has the person at work later. So does clocking in at
-        // a tablet that hasn't heard of the work.
-        const endsBreak = ({ edge, time }: Press) =>
-          kind === "break" &&
-          work.some((span) => (edge === "end" ? span.end === time : isWithin(time)(span)));
+        // a tablet that hasn't heard of the work, unless the break or its end was entered by hand afterwards.
+        const isEnteredLater = (span: PaidSpan, { entered }: Press) =>
+          span.note !== null || span.entered >= entered;
+        const endsBreak = (press: Press) =>
+          press.edge === "end"
+            ? work.some(({ end }) => end === press.time)
+            : work.some(isWithin(press.time)) &&
+              !own.some((span) => isWithin(press.time)(span) && isEnteredLater(span, press));
+        // Whoever enters by hand that they came is back from the breaks that were entered before.
+        const isBack = ({ edge, entered }: Press) =>
+          edge === "start" && own.some((span) => span.end === entered && span.entered < entered);
         const presses = (this.presses.get(cook) ?? []).flatMap((press): readonly Press[] => {
           if (press.kind === kind) return [press];
-          return endsBreak(press) ? [{ ...press, edge: "end" }] : [];
+          if (kind === "work") return [];
+          const end = { ...press, edge: "end" as const };
+          return [
+            ...(endsBreak(press) ? [end] : []),
+            ...(isBack(press) ? [{ ...end, time: press.entered }] : []),
+          ];
         });
         // A break counts only during work, even if a tablet that hasn't heard of the end of the work has recorded one.
         const counts = (...times: readonly number[]) =>
@@ -81,12 +107,12 @@ export class Punches {
   private async read(tablet: Tablet, cook: string): Promise<ReadonlyMap<string, Press>> {
     const rows = await this.world.read(tablet, READ_PRESSES, cook, cook);
     return new Map(
-      rows.flatMap(({ id, kind, ...times }) =>
+      rows.flatMap(({ id, kind, entered, ...times }) =>
         (["start", "end"] as const)
           .filter((edge) => times[edge] !== null)
           .map((edge) => [
             `${String(id)} ${edge} ${String(times[edge])}`,
-            { kind: kind as Kind, edge, time: Number(times[edge]) },
+            { kind: kind as Kind, edge, time: Number(times[edge]), entered: Number(entered) },
           ]),
       ),
     );
