@@ -7,6 +7,7 @@ import { type Row, tablesSentDown } from "../../server/data/tables";
 import { setContextInfo } from "../core/context";
 import { dbManager } from "../database";
 import { readLastSync } from "../sync/engine/lastSync";
+import { noteSentRows } from "../sync/engine/overtakenRows";
 import { syncDown } from "../sync/tasks/syncDownTask";
 import { syncUpWorker } from "../sync/tasks/syncUpWorker";
 import { connectDevice } from "./connectDevice.node";
@@ -44,6 +45,8 @@ export async function connectTablets(...names: readonly string[]) {
     const connection = connections.get(name);
     if (!connection) throw new Error(`No tablet ${name}`);
     const device = await openDevice({ server, folder: join(folder, name), connection });
+    // All tablets share this memory here, so each begins without it: by this time, everything in it is too old.
+    noteSentRows(new Map(), Infinity);
     setContextInfo({ locationId: connection.locationId });
     if ((await readLastSync(device.write)) === 0) await device.download();
     try {

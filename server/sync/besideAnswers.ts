@@ -79,8 +79,12 @@ export function compareBeside(
     const received = intake.database.versionAt(table, row, time);
     const sent = intake.recall(table.name, table.entity.getDirtyItemId(row));
     if (!sent || !received) return { table, row, own: sent?.row ?? received };
-    // Devices leave equal rows alone, so what they start from may have an older version.
-    const before = intake.database.versionAt(table, row, sent.startedFrom);
+    // Devices leave equal rows alone, so what they start from may have an older version. A choice that the device has made
+    // itself has none until it comes back: the device started from the choice as it was made.
+    const isOwn = table.name === VALUES && sent.startedFrom === 0;
+    const before = isOwn
+      ? { ...received, active: 1 }
+      : intake.database.versionAt(table, row, sent.startedFrom);
     const isReceivedLater =
       Number(received[CHANGE_TIME]) > sent.startedFrom &&
       !(before && Object.keys(findChanges(before, received)).length === 0);

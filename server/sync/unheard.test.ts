@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
+import type { RunningServer } from "..";
 import { toGlobalId } from "../../app/core/globalId";
 import { type Connection, dbManager } from "../../app/database";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
-import { commitRemoteTableUpdates } from "../../app/sync/engine/commit";
 import { type Mark, syncUp } from "../../app/sync/engine/syncUp";
+import { writeLiveUpdates } from "../../app/sync/live/SyncConnection";
 import { syncDown } from "../../app/sync/tasks/syncDownTask";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
 import { stopClock } from "../../app/testing/clock";
@@ -244,6 +245,11 @@ const answersTo = async (item: string) => {
   ];
   return rows.map(({ text }) => text);
 };
+const addOptions = (...names: readonly string[]) =>
+  insert(
+    "ItemOption",
+    names.map((value) => ({ id: idOf(value), value })),
+  );
 const choose = (...names: readonly string[]) => ({
   resultIds: names.map((name) => toGlobalId("ItemOption", idOf(name))),
 });
@@ -276,10 +282,7 @@ test.each([
       { name: "colour", type: MultipleChoice },
     ]);
     await onTablet("ana", async () => {
-      await insert(
-        "ItemOption",
-        ["red", "green"].map((value) => ({ id: idOf(value), value })),
-      );
+      await addOptions("red", "green");
       await onTablet.publish();
       await answer(item, others);
     });
@@ -293,27 +296,76 @@ test.each([
   },
 );
 
-test("until it has sent its own answer, a tablet doesn't mix it with what others have chosen", async () => {
+/** Rows as the live line brings them. */
+const readLive = (server: RunningServer, table: string, column: string, value: string) => {
+  const rows = server.database().query(`SELECT * FROM ${table} WHERE ${column} = ?`, value);
+  return { table, keys: Object.keys(rows[0] ?? {}), rows: rows.map(Object.values) };
+};
+
+test.each([
+  ["still has to send", false],
+  ["has sent", true],
+])("a tablet doesn't mix an answer that it %s with what others have chosen", async (_, isSent) => {
   const { onTablet } = await shareList([{ name: "colour", type: MultipleChoice }]);
   await onTablet("ana", async () => {
-    await insert(
-      "ItemOption",
-      ["red", "green"].map((value) => ({ id: idOf(value), value })),
-    );
+    await addOptions("red", "green");
     await onTablet.publish();
-    await answer("colour", choose("red"));
   });
+  await onTablet("ben", async () => {});
+  await onTablet("ana", () => answer("colour", choose("red")));
+  const chosen = readLive(onTablet.server, "ItemResultValue", "resultId", idOf("red"));
   await onTablet(
     "ben",
     async (device) => {
       await answer("colour", choose("green"), asBen);
-      await device.run(syncDown);
+      if (isSent) {
+        await device.run(syncUpWorker);
+        // The live line was slower.
+        await writeLiveUpdates(device.write, [chosen], 0);
+      } else await device.run(syncDown);
       expect(await answersTo("colour")).toEqual(["Ben:green"]);
     },
     offline,
   );
   await onTablet("ben", async () => {});
   expect(await onTablet("ben", () => answersTo("colour"))).toEqual(["Ben:green", "Ana:red"]);
+});
+
+test("answers that come too late for a list each stand in the history as they were given", async () => {
+  const time = stopClock();
+  const { onTablet, submit } = await shareList([{ name: "colour", type: MultipleChoice }]);
+  await onTablet("ana", async () => {
+    await addOptions("red", "green", "blue");
+    await onTablet.publish();
+  });
+  await onTablet("ben", async () => {});
+  await onTablet(
+    "ben",
+    async (device) => {
+      await answer("colour", choose("red"), asBen);
+      await device.run(syncUpWorker);
+    },
+    offline,
+  );
+  await onTablet("ana", async () => {});
+  await onTablet("ana", submit);
+  const submitted = readLive(onTablet.server, "ItemResult", "itemTemplateId", idOf("colour"));
+  await onTablet(
+    "ben",
+    async (device) => {
+      await writeLiveUpdates(device.write, [submitted], 0);
+      for (const colour of ["green", "blue"]) {
+        await time.advance(60_000);
+        await answer("colour", choose(colour), asBen);
+        await device.run(syncUpWorker);
+      }
+    },
+    offline,
+  );
+  await onTablet("ben", async () => {});
+  const answers = await onTablet("ben", () => answersTo("colour"));
+  // The tablet has heard that the item was submitted, so it has put some of them into the history itself, too.
+  expect([answers[0], new Set(answers)]).toEqual(["Ben:red", new Set(["Ben:red", "Ben:green", "Ben:blue"])]);
 });
 
 test("a photo item is open again once the last photo is taken away, whoever has taken it", async () => {
@@ -374,7 +426,7 @@ test("what was submitted stays, also when somebody else had begun to take it awa
     { name: "shelf", type: Photo },
   ]);
   await onTablet("ana", async () => {
-    await insert("ItemOption", [{ id: idOf("red"), value: "red" }]);
+    await addOptions("red");
     await onTablet.publish();
     await answer("colour", choose("red"));
     await takePhoto("shelf", "full");
@@ -401,10 +453,7 @@ test("choices that come in a message after their answer are known with it, and n
     { name: "buffet", type: MultipleChoice },
   ]);
   await onTablet("ana", async () => {
-    await insert(
-      "ItemOption",
-      ["desserts", "fish", "ribs"].map((value) => ({ id: idOf(value), value })),
-    );
+    await addOptions("desserts", "fish", "ribs");
     await onTablet.publish();
     await answer("menu", choose("fish", "desserts"));
   });
@@ -429,13 +478,10 @@ test("a photo that was left out while the answer there was on its way comes with
   const { onTablet } = await shareList([{ name: "shelf", type: Photo }]);
   await onTablet("ben", async () => {});
   await onTablet("ana", () => takePhoto("shelf", "first"));
-  const [item = {}] = onTablet.server
-    .database()
-    .query("SELECT * FROM ItemResult WHERE itemTemplateId = ?", idOf("shelf"));
+  const answered = readLive(onTablet.server, "ItemResult", "itemTemplateId", idOf("shelf"));
   await onTablet("ben", async (device) => {
     // The live line has brought the answer, and lost its photo.
-    const rows = { table: "ItemResult", keys: Object.keys(item), rows: [Object.values(item)] };
-    await commitRemoteTableUpdates(device.write, rows, Number(item.syncedTime));
+    await writeLiveUpdates(device.write, [answered], 0);
     await takePhoto("shelf", "second", asBen);
     onTablet.server.faults.add({ kind: "loseAnswer", path: "/api/syncUp", times: 1 });
     await device.run(syncUpWorker);

@@ -12,6 +12,7 @@ import { type Entity, entities, findEntity } from "../../database/entities";
 import type { TableRows } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
+import { readLastSync } from "./lastSync";
 import { newerThanSent, noteToldRows } from "./overtakenRows";
 
 /** Rows written in one transaction. Between two of them, reads and people's changes have their turn. */
@@ -142,8 +143,8 @@ export const commitLiveUpdates = async (
   receiptTime: number,
 ): Promise<boolean> => {
   const serverTime = Number(update.rows[0]?.[update.keys.indexOf("syncedTime")]);
-  if (serverTime) noteToldRows(update, serverTime);
-  const current = serverTime ? newerThanSent(update, serverTime) : update;
+  const current = serverTime ? newerThanSent(update, serverTime, await readLastSync(connection)) : update;
+  if (serverTime) noteToldRows(current, serverTime);
   const isKnown = await commitRemoteTableUpdates(connection, current, serverTime || receiptTime, {
     unlessNewer: Boolean(serverTime),
   });

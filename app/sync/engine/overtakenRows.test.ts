@@ -3,6 +3,7 @@ import { getTime } from "../../core/time/serverTime";
 import { driveClock } from "../../testing/clock";
 import { type RunningLocation, startLocation } from "../../testing/runningLocation.node";
 import { commitLiveUpdates } from "./commit";
+import { receiveData } from "./receive";
 import { syncUp } from "./syncUp";
 
 driveClock();
@@ -35,4 +36,26 @@ test("a row that was on its way while a newer one was sent does not take that on
   const stored = Number(server?.syncedTime);
   expect(await receive(stored - 4, null)).toBe(5);
   expect(await receive(stored + 4, 7)).toBe(7);
+});
+
+test("an answer that was sent takes nothing from the live line before a download has brought its choices", async () => {
+  const { write, server } = location;
+  const answers = write.getRepository("ItemResult");
+  const { id } = answers.create({ locationId: location.locationId });
+  await answers.save();
+  await syncUp(write, await write.getRepository("DirtyEvent").find());
+  const [sent] = server.database().query("SELECT syncedTime FROM ItemResult WHERE id = ?", id);
+  const later = Number(sent?.syncedTime) + 4;
+  const receive = async () => {
+    const update = {
+      table: "ItemResult",
+      keys: ["id", "resultDouble", "syncedTime"],
+      rows: [[id, 7, later]],
+    };
+    await commitLiveUpdates(write, update, later);
+    return (await answers.findOne({ where: { id } }))?.resultDouble;
+  };
+  expect(await receive()).toBeNull();
+  await receiveData(write);
+  expect(await receive()).toBe(7);
 });

@@ -1,7 +1,7 @@
 import { readLastSync } from "../lastSync";
 import type { SyncHooks } from "./types";
 
-const ANSWERS = ["ItemResult", "WorkOrderInstanceProperty"];
+export const ANSWERS = ["ItemResult", "WorkOrderInstanceProperty"];
 
 const READ_UNSENT = `SELECT itemId FROM DirtyEvent
   WHERE tableName IN ('${ANSWERS.join("', '")}') AND itemId IN (SELECT value FROM json_each(?))`;
@@ -23,7 +23,8 @@ const bringUpToDate = (table: string): string => `UPDATE ${table} SET syncedTime
  *   there then. So a device writes received choices before their answer, and an answer that came before them takes over
  *   their version.
  * - While a device still has to send an answer, it leaves out what others have chosen, or it would show both as one. The
- *   server sends these rows again once it has that answer.
+ *   server sends these rows again once it has that answer. Until they have come, it takes nothing for that item from
+ *   the live line: see `newerThanSent`.
  */
 export const itemResultValueHooks: SyncHooks = {
   async beforeUpsert(rows, connection, isWholeTable) {
