@@ -5,6 +5,7 @@ import { StorageFullError } from "../platform/sqlite";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { readLastSync } from "./engine/lastSync";
+import { type Mark, syncUp } from "./engine/syncUp";
 import { syncDown } from "./tasks/syncDownTask";
 import { syncUpWorker } from "./tasks/syncUpWorker";
 
@@ -42,6 +43,22 @@ test("an answer goes up and comes back; one given while it is on its way goes up
   await location.run(syncDown);
   expect(await here()).toBe("second");
   expect(location.state.syncInfo).toMatchObject({ syncingUp: false, recordUpload: 0, dirtyEventCount: 0 });
+});
+
+test("an upload that waits for another one doesn't send its rows again, which may have come back changed", async () => {
+  await answer("first");
+  const sent = location.requests.sent.length;
+  const waiting = await location.write.runQuery<Mark>("SELECT * FROM DirtyEvent");
+  await Promise.all([syncUp(location.write, waiting), syncUp(location.write, waiting)]);
+  expect(location.requests.sent.slice(sent)).toMatchObject([{ path: UP }]);
+});
+
+test("a row that is changed while its upload waits still goes up with those that belong to it", async () => {
+  await answer("first");
+  const waiting = await location.write.runQuery<Mark>("SELECT * FROM DirtyEvent");
+  await answer("second");
+  await syncUp(location.write, waiting);
+  expect(there()).toBe("second");
 });
 
 test("screens of what the server has are read again once that has this device's rows", async () => {

@@ -130,6 +130,18 @@ const sendData = async (
   return time;
 };
 
+/**
+ * Leaves out rows that another upload has sent meanwhile: by now they may hold what the server has made of them. One that
+ * was changed meanwhile has another mark, and goes with those that belong to it.
+ */
+const findUnsent = async (connection: Connection, waiting: readonly Mark[]): Promise<readonly Mark[]> => {
+  const events = connection.getRepository("DirtyEvent");
+  const marked = await events.find({ where: { itemId: { in: waiting.map(({ itemId }) => itemId) } } });
+  const nameRow = ({ tableName, itemId }: Mark) => `${tableName}/${itemId}`;
+  const unsent = new Set(marked.map(nameRow));
+  return waiting.filter((mark) => unsent.has(nameRow(mark)));
+};
+
 const clearMarks = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
   const events = connection.getRepository("DirtyEvent");
   // Removes marks by their number: a row that was changed during the upload has a new one, which stays.
@@ -148,8 +160,9 @@ interface Sent {
 }
 
 /** Sends the marked rows and removes their marks. After a failure all marks are kept. */
-export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<Sent> =>
+export const syncUp = (connection: Connection, waiting: readonly Mark[]): Promise<Sent> =>
   inTurn(async () => {
+    const marks = await findUnsent(connection, waiting);
     const ids = groupIdsByTable(marks);
     const sent = [...ids].map(([tableName, itemIds]) => ({ tableName, itemIds }));
     const log = logSyncUp("syncUp start", { json: JSON.stringify(sent) });
