@@ -93,6 +93,17 @@ export function setAside(intake: Intake, versions: AnswerVersions): void {
   addNote(intake, versions, { answer: row, beside, deviceId: intake.deviceId, isLate: true, isUntold: true });
 }
 
+/** Rows beside an answer have its time. */
+const isBeside = (answer: Row | undefined, { updateTime }: Row): boolean =>
+  answer !== undefined && isAnswered(answer) && answer.updateTime === updateTime;
+
+/** What this device has already sent beside its answer, whatever others have made of it since. */
+const readSentBeside = (intake: Intake, itemId: string, answer: Row): readonly RowBeside[] =>
+  readBeside(intake, itemId, answer).flatMap(({ table, row }) => {
+    const sent = intake.recall(table.name, table.entity.getDirtyItemId(row))?.row;
+    return sent?.active === 1 && isBeside(answer, sent) ? [{ table, row: sent }] : [];
+  });
+
 /** Notes this device's answer if others have changed or submitted it before its choices or photos came or went. */
 function noteOvertaken(intake: Intake, beside: RowBeside, current: Row | undefined): void {
   // Flags and added photos come at any time, and say nothing about an earlier answer.
@@ -113,7 +124,7 @@ function noteOvertaken(intake: Intake, beside: RowBeside, current: Row | undefin
         { table, itemId },
         {
           answer,
-          beside: [],
+          beside: readSentBeside(intake, itemId, answer).map(toStored),
           deviceId: intake.deviceId,
           isLate,
           isUntold: isLate,
@@ -121,12 +132,6 @@ function noteOvertaken(intake: Intake, beside: RowBeside, current: Row | undefin
       );
   }
 }
-
-/** Rows beside an answer have its time. */
-const isOfStanding = ({ database }: Intake, { id, tableName }: ItemNotes, { updateTime }: Row): boolean => {
-  const item = database.find(tableOf({ tableName }), { id });
-  return item !== undefined && isAnswered(item) && item.updateTime === updateTime;
-};
 
 /** The device's answer that has given way, if it has sent the row beside that one. */
 function findOwner(
@@ -141,7 +146,10 @@ function findOwner(
   if (beside.table.name === FLAGS && !own.isLate) return undefined;
   // A device may send what it has received, or a photo of an earlier answer that stands.
   const isReceived = current && Object.keys(findChanges(current, beside.row)).length === 0;
-  return isReceived || isOfStanding(intake, notes, beside.row) ? undefined : own;
+  const standing = intake.database.find(tableOf(notes), { id: notes.id });
+  // Two people may have answered in the same second.
+  const isOfStanding = isBeside(standing, beside.row) && !isBeside(own.answer, beside.row);
+  return isReceived || isOfStanding ? undefined : own;
 }
 
 /** If the answer beside which the device has a row has given way, notes the row with it, and gives that answer. */

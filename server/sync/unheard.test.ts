@@ -415,9 +415,11 @@ test("a photo that is added to an answer says nothing about an earlier one", asy
   expect(await onTablet("ana", () => historyOf("soup"))).toEqual([entry]);
 });
 
-/** Their choices and photos go with the next message. */
-const sendAnswersAlone = async (write: Connection) =>
-  syncUp(write, await write.runQuery<Mark>("SELECT * FROM DirtyEvent WHERE tableName = 'ItemResult'"));
+const READ_FIRST_MARKS = `SELECT * FROM DirtyEvent WHERE tableName = 'ItemResult'
+  OR itemId IN (SELECT id FROM ItemResultValue WHERE resultId = ?)`;
+/** Sends answers, and at most one of their choices. The others, and all photos, go with the next message. */
+const sendAnswersFirst = async (write: Connection, choice = "") =>
+  syncUp(write, await write.runQuery<Mark>(READ_FIRST_MARKS, [idOf(choice)]));
 
 test("what was submitted stays, also when somebody else had begun to take it away", async () => {
   const time = stopClock();
@@ -437,7 +439,7 @@ test("what was submitted stays, also when somebody else had begun to take it awa
     "ben",
     async ({ write }) => {
       for (const item of ["colour", "shelf"]) await answer(item, {}, asBen);
-      await sendAnswersAlone(write);
+      await sendAnswersFirst(write);
     },
     offline,
   );
@@ -462,7 +464,7 @@ test("choices that come in a message after their answer are known with it, and n
     "ana",
     async ({ write }) => {
       for (const item of ["menu", "buffet"]) await answer(item, choose("ribs", "desserts"));
-      await sendAnswersAlone(write);
+      await sendAnswersFirst(write);
     },
     offline,
   );
@@ -489,4 +491,37 @@ test("a photo that was left out while the answer there was on its way comes with
   });
   await onTablet("ben", async () => {});
   expect(await onTablet("ben", () => photosOf("shelf"))).toHaveLength(2);
+});
+
+test("choices that come in a message after their answer stand in the history with it, and not beside that of another", async () => {
+  const time = stopClock();
+  const { onTablet } = await shareList([
+    { name: "menu", type: MultipleChoice },
+    { name: "buffet", type: MultipleChoice },
+  ]);
+  await onTablet("ana", async () => {
+    await addOptions("fish", "ribs");
+    await onTablet.publish();
+  });
+  await onTablet("ben", async () => {});
+  await onTablet(
+    "ana",
+    async ({ write }) => {
+      await answer("menu", choose("ribs"));
+      await answer("buffet", choose("fish", "ribs"));
+      await sendAnswersFirst(write, "fish");
+    },
+    offline,
+  );
+  // In the same second as Ana.
+  await onTablet("ben", () => answer("menu", { isMarkedNA: true }, asBen));
+  await time.advance(60_000);
+  await onTablet("ben", () => answer("buffet", choose("ribs"), asBen));
+  for (const name of ["ana", "ben"]) await onTablet(name, async () => {});
+  const read = async () => [await answersTo("menu"), await answersTo("buffet")];
+  // The second entry is what Ben's tablet knew when he changed the answer.
+  expect(await onTablet("ben", read)).toEqual([
+    ["Ben:", "Ana:ribs"],
+    ["Ben:ribs", "Ana:fish", "Ana:fish,ribs"],
+  ]);
 });
