@@ -14,14 +14,15 @@ import { followFlags } from "./followFlags";
 
 /**
  * Selects, from the given lists, those in use that have something which follows from answers. Answers can come before the
- * row that says when their list was begun.
+ * row that says when their list was begun, and their flags before both.
  */
 const READ_LISTS = `SELECT list.id, template.listType IS '${ListType.Log}' AS isLog
   FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
   WHERE list.id IN (SELECT value FROM json_each(?)) AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     AND (list.startTime IS NOT NULL OR EXISTS (SELECT 1 FROM ItemResult item
-      WHERE item.listInstanceId = list.id AND item.active = 1 AND item.completionTime IS NOT NULL
-        AND item.personId IS NOT NULL))
+      LEFT JOIN ItemResultHasItemFlag flag ON flag.itemResultId = item.id AND flag.active = 1
+      WHERE item.listInstanceId = list.id AND item.active = 1
+        AND (flag.id IS NOT NULL OR item.completionTime IS NOT NULL AND item.personId IS NOT NULL)))
     AND EXISTS (SELECT 1 FROM ItemResult item JOIN ItemTemplate itemTemplate ON itemTemplate.id = item.itemTemplateId
       WHERE item.listInstanceId = list.id AND item.active = 1 AND (itemTemplate.type = ${ItemType.Formula}
         OR itemTemplate.itemTemplateFlagConditionSetId IS NOT NULL

@@ -3,6 +3,7 @@ import { renew } from "../../../server/demo/rows";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { ItemFlagConditionType, ItemScore } from "../../database/entities";
+import { writeLiveUpdates } from "../../sync/live/SyncConnection";
 import {
   addRule,
   addTemplate,
@@ -162,4 +163,22 @@ test("an item that is answered from flags counts what each tablet has found", as
   const left = await onTablet("left", read, { isOnline: false });
   expect(left).toMatchObject({ resultDouble: 1, personId: null, audits: [] });
   expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
+});
+
+test("a list that is submitted without an answer has no flag of it", async () => {
+  const { onTablet, id } = await openTour();
+  const READ_FLAGS = "SELECT * FROM ItemResultHasItemFlag WHERE itemFlagId = ?";
+  await onTablet("left", () => answer("floor", { resultDouble: 0 }));
+  const [flag = {}] = onTablet.server.database().query(READ_FLAGS, idOf("problem"));
+  await onTablet("right", async ({ write }) => {
+    // The live line has lost the answer.
+    const flags = { table: "ItemResultHasItemFlag", keys: Object.keys(flag), rows: [Object.values(flag)] };
+    await writeLiveUpdates(write, [flags], 0);
+    await submitListItems({ listInstanceId: toGlobalId("ListInstance", id), forceComplete: true }, context);
+  });
+  for (const name of ["left", "right"]) {
+    await onTablet(name, async () => {});
+    expect(await onTablet(name, () => itemNamed("floor"))).toMatchObject({ resultDouble: null });
+    expect(await onTablet(name, () => query(READ_FLAGS, idOf("problem")))).toMatchObject([{ active: 0 }]);
+  }
 });
