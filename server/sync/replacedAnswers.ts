@@ -161,9 +161,16 @@ export function noteBesideReplaced(
   if (!("itemResultId" in beside.row)) return undefined;
   noteOvertaken(intake, beside, current);
   const notes = readNotes(intake, String(beside.row.itemResultId));
-  const replaced = notes && findOwner(intake, notes, beside, current);
-  if (replaced) noteBeside(intake, notes, replaced, beside);
-  return replaced;
+  const own = notes && findOwner(intake, notes, beside, current);
+  if (!own) return undefined;
+  // Others may have submitted the list since then, without this photo.
+  const isLeftOut =
+    !own.isLate &&
+    isPhotoItem(intake, own.answer) &&
+    readSubmitTime(intake, tableOf(notes), own.answer) !== undefined;
+  const changes = isLeftOut ? { isLate: true, isUntold: true } : {};
+  noteBeside(intake, notes, own, beside, changes);
+  return { ...own, ...changes };
 }
 
 /** Whether a row gives way with its answer. In an open list, the photos of several people all stay. */

@@ -74,10 +74,16 @@ export const changeNote = (
   });
 
 /** Adds a row that has come after its answer, or another version of it. */
-export function noteBeside(intake: Intake, notes: ItemNotes, replaced: ReplacedAnswer, row: RowBeside): void {
+export function noteBeside(
+  intake: Intake,
+  notes: ItemNotes,
+  replaced: ReplacedAnswer,
+  row: RowBeside,
+  changes: Partial<ReplacedAnswer>,
+): void {
   const keyOf = ({ tableName, row: one }: StoredBeside) =>
     tableName + tableOf({ tableName }).entity.getDirtyItemId(one);
   const stored = toStored(row);
   const others = replaced.beside.filter((one) => keyOf(one) !== keyOf(stored));
-  changeNote(intake, notes, replaced, { beside: [...others, stored] });
+  changeNote(intake, notes, replaced, { ...changes, beside: [...others, stored] });
 }

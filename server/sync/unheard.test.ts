@@ -525,3 +525,25 @@ test("choices that come in a message after their answer stand in the history wit
     ["Ben:ribs", "Ana:fish", "Ana:fish,ribs"],
   ]);
 });
+
+test("a photo that was on its way while others submitted the list stands in the history, and its person is told", async () => {
+  const { onTablet, submit } = await shareList([{ name: "shelf", type: Photo }]);
+  await onTablet("ben", async () => {});
+  await onTablet(
+    "ana",
+    async ({ write }) => {
+      await takePhoto("shelf", "first");
+      await sendAnswersFirst(write);
+    },
+    offline,
+  );
+  await onTablet("ben", () => takePhoto("shelf", "second", asBen));
+  await onTablet("ben", submit);
+  const news = await onTablet("ana", async (device) => {
+    await device.run(syncUpWorker);
+    return device.state.toaster.toastList.length;
+  });
+  expect(news).toBe(1);
+  await onTablet("ben", async () => {});
+  expect(await onTablet("ben", () => answersTo("shelf"))).toEqual(["Ben:photo", "Ana:photo"]);
+});
