@@ -5,6 +5,7 @@ import { updateItemResults } from "../../app/listEngine/answers/updateItemResult
 import { planFollowUp } from "../../app/listEngine/creation/ownList";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
+import { writeLiveUpdates } from "../../app/sync/live/SyncConnection";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
 import {
   addRule,
@@ -202,4 +203,22 @@ test.each([
     expect(await onTablet(tablet, () => query(OPEN_BELOW_DELETED)), tablet).toEqual(
       stays.map((instanceTitle) => ({ instanceTitle })),
     );
+});
+
+test("whoever has worked in a corrective action is told, also when their tablet takes it back itself", async () => {
+  const onTablet = await openList();
+  await onTablet("ben", () => measure(52));
+  await onTablet("ana", rest);
+  await onTablet("ben", () => check("mop"), offline);
+  await onTablet("ana", () => measure(38));
+  const sql = "SELECT * FROM ItemResult WHERE itemTemplateId = ?";
+  const [soup = {}] = onTablet.server.database().query(sql, idOf("soup"));
+  const news = await onTablet("ben", async (device) => {
+    // The live line brings the good value before anything else.
+    const value = { table: "ItemResult", keys: Object.keys(soup), rows: [Object.values(soup)] };
+    await writeLiveUpdates(device.write, [value], 0);
+    await device.run(syncUpWorker);
+    return device.state.toaster.toastList;
+  });
+  expect(news).toHaveLength(1);
 });

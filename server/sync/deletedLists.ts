@@ -50,30 +50,36 @@ const LIST = tableOf(ListInstance);
 /** A note that the server keeps for each device that has deleted a list. */
 const DELETION = "Deletion";
 
+/** The device that has sent the value with which a corrective action was taken back, and what it knew. */
+function findCorrection(intake: Intake, actionId: string) {
+  const [current] = intake.database.query(
+    `SELECT item.* FROM ItemResultSubListInstance link JOIN ItemResult item ON item.id = link.itemResultId
+      WHERE link.listInstanceId = ? AND link.ruleActionId IS NOT NULL AND link.active = 0`,
+    actionId,
+  );
+  if (!current) return undefined;
+  const itemId = String(current.id);
+  const deviceId = findSender(intake, { table: ITEM, itemId, current });
+  const sent = deviceId === undefined ? undefined : intake.recall(ITEM.name, itemId, deviceId);
+  return sent && { deviceId, startedFrom: sent.startedFrom };
+}
+
 /**
  * A corrective action is taken back by any tablet that hears of a good value. Whoever has measured that may not have
  * heard of the action, and so of nothing that was done in it. Gives that device, and what it knew.
  */
 function findUnawareDevice(intake: Intake, actionId: string) {
-  const { database } = intake;
-  const action = database.find(LIST, { id: actionId });
-  const [current] = database.query(
-    `SELECT item.* FROM ItemResultSubListInstance link JOIN ItemResult item ON item.id = link.itemResultId
-      WHERE link.listInstanceId = ? AND link.ruleActionId IS NOT NULL AND link.active = 0`,
-    actionId,
-  );
-  if (!action || !current) return undefined;
-  const itemId = String(current.id);
-  const deviceId = findSender(intake, { table: ITEM, itemId, current });
-  const sent = deviceId === undefined ? undefined : intake.recall(ITEM.name, itemId, deviceId);
-  return sent && !database.versionAt(LIST, action, sent.startedFrom)
-    ? { deviceId, startedFrom: sent.startedFrom }
+  const action = intake.database.find(LIST, { id: actionId });
+  const correction = findCorrection(intake, actionId);
+  return action && correction && !intake.database.versionAt(LIST, action, correction.startedFrom)
+    ? correction
     : undefined;
 }
 
 /** Whether somebody has deleted the list on this device, and not only heard there of a good value. */
 const hasDeleted = (intake: Intake, listId: string): boolean =>
-  intake.recall(DELETION, listId) !== undefined && !findUnawareDevice(intake, listId);
+  intake.recall(DELETION, listId) !== undefined &&
+  (findCorrection(intake, listId)?.deviceId ?? intake.deviceId) === intake.deviceId;
 
 /** An answer to a list that others have deleted meanwhile is lost. Its person is told. */
 export const watchForDeletion = (intake: Intake, given: GivenAnswer): void => {
