@@ -547,3 +547,22 @@ test("a photo that was on its way while others submitted the list stands in the 
   await onTablet("ben", async () => {});
   expect(await onTablet("ben", () => answersTo("shelf"))).toEqual(["Ben:photo", "Ana:photo"]);
 });
+
+test("an answer keeps its choices in a submitted list, though the tablet has only heard that others took them away", async () => {
+  const { onTablet, submit } = await shareList([{ name: "colour", type: MultipleChoice }]);
+  await onTablet("ana", async () => {
+    await addOptions("red");
+    await onTablet.publish();
+  });
+  await onTablet("ben", async () => {});
+  await onTablet("ana", () => answer("colour", choose("red")));
+  await onTablet("ben", () => answer("colour", { isMarkedNA: true }, asBen));
+  const removed = readLive(onTablet.server, "ItemResultValue", "resultId", idOf("red"));
+  await onTablet("ana", async ({ write }) => {
+    // The application has ended before it wrote the answer of the others.
+    await writeLiveUpdates(write, [removed], 0);
+    await submit();
+  });
+  await onTablet("ben", async () => {});
+  expect(await onTablet("ben", () => answersTo("colour"))).toEqual(["Ana:red", "Ben:"]);
+});

@@ -8,7 +8,7 @@ const READ_UNSENT = `SELECT itemId FROM DirtyEvent
 
 /**
  * Choices have the `updateTime` of their answer. Without comparing it, a device would claim to know an answer that it
- * lacks.
+ * lacks. So it would with choices that are gone: they keep that time when another answer replaces theirs.
  */
 const bringUpToDate = (table: string): string => `UPDATE ${table} SET syncedTime = sent.syncedTime
   FROM (SELECT ? AS syncedTime, value ->> 0 AS id, value ->> 1 AS updateTime FROM json_each(?)) AS sent
@@ -37,7 +37,8 @@ export const itemResultValueHooks: SyncHooks = {
   async onSyncDownCompleted(rows, connection, syncedTime) {
     // In the first download all rows have one version.
     if ((await readLastSync(connection)) === 0) return;
-    const answers = JSON.stringify(rows.map(({ itemResultId, updateTime }) => [itemResultId, updateTime]));
+    const chosen = rows.filter(({ active }) => active === 1);
+    const answers = JSON.stringify(chosen.map(({ itemResultId, updateTime }) => [itemResultId, updateTime]));
     await connection.executeSql(
       ANSWERS.map((table) => [bringUpToDate(table), [syncedTime, answers]]),
       { durability: "NORMAL" },
