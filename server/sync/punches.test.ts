@@ -343,6 +343,18 @@ const twoTablets: readonly Entry[] = [
   ["kitchen", "lunch again", 12.25, 13.5, "day again"],
 ];
 
+/** The punches and breaks that count. */
+const readHours = (personId: string) =>
+  server
+    .database()
+    .query(
+      `SELECT clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ?1 AND active = 1
+        UNION ALL SELECT startTime, endTime FROM ShiftActivity break JOIN ClockPunch punch ON punch.id = clockPunchId
+          AND personId = ?1 AND punch.active = 1 WHERE break.active = 1 ORDER BY start`,
+      personId,
+    )
+    .map(({ start, end }) => [hoursOf(start), hoursOf(end)]);
+
 test.each([
   ["shorter hours, of one tablet", oneTablet, [9, 17], [12, 12.5]],
   ["shorter hours, of two tablets", twoTablets, [9, 17], [12, 12.5]],
@@ -358,38 +370,120 @@ test.each([
     const evening = work[1] + 0.5;
     await enter(personId, ["kitchen", "evening", evening, 22]);
     await enter(personId, ["door", "night", 23, null]);
-    const counted = server.database().query(
-      `SELECT clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ? AND active = 1
-        UNION ALL SELECT startTime, endTime FROM ShiftActivity WHERE active = 1 AND clockPunchId = ? ORDER BY start`,
-      personId,
-      `day ${personId}`,
-    );
-    const hours = counted.map(({ start, end }) => [hoursOf(start), hoursOf(end)]);
-    expect(hours).toEqual([work, lunch, [evening, 22], [23, null]]);
+    expect(readHours(personId)).toEqual([work, lunch, [evening, 22], [23, null]]);
   },
 );
 
-test("a day that the office has deleted stays so when the person comes again", async () => {
-  const personId = "deleted day";
-  for (const entry of twoTablets) await enter(personId, entry);
-  correct(PUNCH, `day ${personId}`, { active: 0 });
-  await enter(personId, ["kitchen", "evening", 19, null]);
-  const counted = server
-    .database()
-    .query("SELECT clockIn FROM ClockPunch WHERE personId = ? AND active = 1", personId);
-  expect(counted).toEqual([{ clockIn: at(19) }]);
-});
+const day: Entry = ["door", "day", 9, null];
+const lunch: Entry = ["door", "lunch", 12, 13, "day"];
 
-test("a break that an older server has ended is over", async () => {
-  const personId = "long there";
-  const id = `lunch ${personId}`;
-  await enter(personId, ["door", "day", 9, null]);
-  await enter(personId, ["door", "lunch", 12, null, "day"]);
-  correct(BREAK, id, { endTime: at(13) });
-  // Older servers kept no such records.
-  removeRecord(server.database(), "SettledPunch", id);
-  await enter(personId, ["door", "day", 9, 17]);
-  expect(hoursOf(server.database().find(BREAK, { id })?.endTime)).toBe(13);
+/** What happens at the server to the punch or break that is named. */
+type Step = (personId: string) => void;
+const corrects =
+  (table: SyncedTable, name: string, changes: Row): Step =>
+  (personId) =>
+    correct(table, `${name} ${personId}`, changes);
+/** Older servers kept no such records, and the demo writes none. */
+const forgets =
+  (name: string): Step =>
+  (personId) =>
+    removeRecord(server.database(), "SettledPunch", `${name} ${personId}`);
+
+test.each<
+  readonly [string, readonly (Entry | Step)[], readonly (readonly [start: number, end: number | null])[]]
+>([
+  [
+    "whoever has clocked out by mistake does so again once the office has reopened their work",
+    [["door", "day", 9, 20], corrects(PUNCH, "day", { clockOut: null }), ["kitchen", "day", 9, 17]],
+    [[9, 17]],
+  ],
+  [
+    "whoever has ended a break by mistake does so again once the office has reopened it",
+    [
+      ["door", "day", 9, 17],
+      ["door", "lunch", 12, 12.25, "day"],
+      corrects(BREAK, "lunch", { endTime: null }),
+      ["door", "lunch", 12, 12.5, "day"],
+    ],
+    [
+      [9, 17],
+      [12, 12.5],
+    ],
+  ],
+  [
+    "a break that the office has shortened stays so, though a tablet without news ends it later",
+    [day, lunch, corrects(BREAK, "lunch", { endTime: at(12.5) }), ["kitchen", "lunch", 12, 14, "day"]],
+    [
+      [9, null],
+      [12, 12.5],
+    ],
+  ],
+  [
+    "whoever the office has clocked out went when they said so, as a tablet without a network sends later",
+    [
+      day,
+      corrects(PUNCH, "day", { clockOut: at(18) }),
+      ["door", "tomorrow", 33, null],
+      ["kitchen", "day", 9, 17],
+    ],
+    [
+      [9, 17],
+      [33, null],
+    ],
+  ],
+  [
+    "so did whoever the demo has clocked in and out, of which there is no record",
+    [day, forgets("day"), corrects(PUNCH, "day", { clockOut: at(18) }), ["kitchen", "day", 9, 17]],
+    [[9, 17]],
+  ],
+  [
+    "a day that the office has deleted stays so when the person comes again",
+    [...twoTablets, corrects(PUNCH, "day", { active: 0 }), ["kitchen", "evening", 19, null]],
+    [[19, null]],
+  ],
+  [
+    "an evening that the office has deleted leaves no break in the work before it",
+    [
+      ["door", "day", 9, 17],
+      ["door", "evening", 18, 22],
+      ["kitchen", "evening again", 18.25, 22],
+      ["kitchen", "tea", 19, 19.5, "evening again"],
+      corrects(PUNCH, "evening", { active: 0 }),
+      ["kitchen", "night", 23, null],
+    ],
+    [
+      [9, 17],
+      [23, null],
+    ],
+  ],
+  [
+    "a break that an older server has ended is over",
+    [
+      day,
+      ["door", "lunch", 12, null, "day"],
+      corrects(BREAK, "lunch", { endTime: at(13) }),
+      forgets("lunch"),
+      ["door", "day", 9, 17],
+    ],
+    [
+      [9, 17],
+      [12, 13],
+    ],
+  ],
+  [
+    "a break that an older server has ended stays so, though a tablet without news ends it later",
+    [day, lunch, forgets("lunch"), ["kitchen", "lunch", 12, 16.5, "day"]],
+    [
+      [9, null],
+      [12, 13],
+    ],
+  ],
+])("%s", async (personId, steps, expected) => {
+  for (const step of steps) {
+    if (typeof step === "function") step(personId);
+    else await enter(personId, step);
+  }
+  expect(readHours(personId)).toEqual(expected);
 });
 
 test("a lunch goes on while a manager enters when the person came the day before", async () => {

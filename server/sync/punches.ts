@@ -26,9 +26,19 @@ export function readLongestSpan(database: LocationDatabase): number {
 const readRows = (intake: Intake, sql: string, value: Row[string]): readonly Row[] =>
   intake.database.query(sql, value).filter((row) => row.active === 1 || isRepeated(intake, row));
 
-/** Makes each repeated punch a version of the punch that counts. Gives those that count, in their order. */
-function settleWork(intake: Intake, punches: readonly Row[], longest: number) {
-  const spans = joinSpans(readSpans(intake, PUNCHES, punches), longest);
+/**
+ * Makes each repeated punch a version of the punch that counts. Gives those that count, in their order, and the rows of
+ * all.
+ *
+ * Whoever was deleted at a tablet that didn't know they were at work is clocked out: no screen shows them any more.
+ */
+function settleWork(intake: Intake, punches: readonly Row[], longest: number, isDeleted: boolean) {
+  const { now } = intake.database.clock;
+  const spans = joinSpans(readSpans(intake, PUNCHES, punches), longest).map((span) => {
+    if (!isDeleted || span.end !== null || span.id !== span.within) return span;
+    const end = Math.max(now, span.start);
+    return { ...span, end, given: [{ time: end, entered: now }] };
+  });
   const families = new Map(
     punches.map((row) => [row.id, isRepeated(intake, row) ? row.id : (row.parentId ?? row.id)]),
   );
@@ -36,10 +46,11 @@ function settleWork(intake: Intake, punches: readonly Row[], longest: number) {
     const parentId = families.get(span.within) ?? span.within;
     settle(intake, PUNCHES, span, { clockOut: span.end, parentId });
   }
-  return spans
+  const counted = spans
     .filter(({ id, within }) => id === within)
     .map(({ id, start, end }) => ({ start, end, family: families.get(id) ?? id }))
     .toSorted((one, other) => one.start - other.start);
+  return { punches: spans.map(({ row }) => row), counted };
 }
 
 /**
@@ -91,8 +102,7 @@ function endOnce<Break extends Span & { readonly row: Row; readonly entered: num
 /** Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. */
 function settleBreaks(
   intake: Intake,
-  punches: readonly Row[],
-  counted: ReturnType<typeof settleWork>,
+  { punches, counted }: ReturnType<typeof settleWork>,
   longest: number,
 ): void {
   const rows = readRows(
@@ -131,21 +141,6 @@ function settleBreaks(
 }
 
 /**
- * Clocks out who was deleted at a tablet that didn't know they were at work: no screen shows them any more. Tells whether
- * there was such work.
- */
-function endWorkOfDeleted(intake: Intake, personId: Row[string]): boolean {
-  const open = intake.database.query(
-    `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND active = 1 AND clockIn IS NOT NULL AND clockOut IS NULL
-      AND typeof(clockIn) <> 'text' AND personId IN (SELECT id FROM ${PERSON.name} WHERE active = 0)`,
-    personId,
-  );
-  for (const row of open)
-    intake.update(PUNCH, row, { clockOut: Math.max(intake.database.clock.now, Number(row.clockIn)) });
-  return open.length > 0;
-}
-
-/**
  * Joins the punches of people whom two tablets clocked in without hearing of each other, as nobody may be paid twice
  * for the same hours. What comes of people themselves, with each sign-in, matters only where they are deleted.
  */
@@ -156,21 +151,18 @@ export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]):
   const personIds = idsFrom(PERSON, "id");
   if (ids.length + personIds.length === 0) return;
   const people = intake.database.query(
-    `SELECT DISTINCT personId FROM ${PUNCH.name} WHERE id IN (SELECT value FROM json_each(?))
+    `SELECT DISTINCT personId, personId IN (SELECT id FROM ${PERSON.name} WHERE active = 0) AS isDeleted
+      FROM ${PUNCH.name} WHERE id IN (SELECT value FROM json_each(?))
       OR personId IN (SELECT id FROM ${PERSON.name} WHERE active = 0 AND id IN (SELECT value FROM json_each(?)))
       ORDER BY personId`,
     JSON.stringify(ids),
     JSON.stringify(personIds),
   );
   const longest = readLongestSpan(intake.database);
-  for (const { personId = null } of people) {
-    const sql = `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND clockIn IS NOT NULL
-      AND typeof(clockIn) <> 'text' ORDER BY id`;
-    const settlePerson = () => {
-      const punches = readRows(intake, sql, personId);
-      settleBreaks(intake, punches, settleWork(intake, punches, longest), longest);
-    };
-    settlePerson();
-    if (endWorkOfDeleted(intake, personId)) settlePerson();
+  const sql = `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND clockIn IS NOT NULL
+    AND typeof(clockIn) <> 'text' ORDER BY id`;
+  for (const { personId = null, isDeleted } of people) {
+    const punches = readRows(intake, sql, personId);
+    settleBreaks(intake, settleWork(intake, punches, longest, isDeleted === 1), longest);
   }
 }

@@ -16,11 +16,12 @@ export interface End {
   readonly entered: number;
 }
 
-/** What people have said of a punch or break. */
+/** What devices and the office have said of a punch or break, beside its start. */
 interface Said {
-  readonly start: number;
   /** Devices that haven't heard of each other may each give an end. */
   readonly given: readonly End[];
+  /** No device has given an end. One that the office has filled in gives way to an earlier one from a device. */
+  readonly isUnsaid: boolean;
   /** When the start was entered or, if the office has corrected the hours since, when that was. */
   readonly entered: number;
 }
@@ -28,6 +29,7 @@ interface Said {
 /** A punch or break as it was settled last. */
 interface Settled extends Said {
   readonly id: string;
+  readonly start: number;
   /** Worked out from all that was said of the person, as it stands in the row. */
   readonly end: Row[string];
   /** Id of the one that counts: its own, or that of the one that it repeats. */
@@ -37,6 +39,7 @@ interface Settled extends Said {
 interface PunchSpan extends Said {
   readonly id: string;
   readonly row: Row;
+  readonly start: number;
   readonly ends: readonly number[];
   readonly settled: Settled | undefined;
 }
@@ -48,23 +51,35 @@ const REPEATED = "RepeatedPunch";
 export const isRepeated = ({ database }: Intake, { id, active }: Row): boolean =>
   active !== 1 && readRecord(database, REPEATED, String(id)) !== undefined;
 
-/**
- * A row that is no longer as it was settled has news. What a device says joins what others have said before, and what the
- * office has corrected stands in place of that.
- */
-function hear(intake: Intake, { table, ...columns }: Kind, row: Row, settled?: Settled): Said {
-  const [start, end] = [Number(row[columns.start]), row[columns.end] ?? null];
-  // With a wrong clock a device may send an end before the start.
-  const endEntered = (entered: number): readonly End[] =>
-    end === null ? [] : [{ time: Math.max(start, Number(end)), entered }];
-  if (!settled) return { start, given: endEntered(Number(row.updateTime)), entered: Number(row.createTime) };
-  if (settled.start === start && settled.end === end) return settled;
+/** With a wrong clock a device may send an end before the start. */
+const readEnds = ({ start, end }: Kind, row: Row, entered: Row[string] = null): readonly End[] =>
+  row[end] === null
+    ? []
+    : [{ time: Math.max(Number(row[start]), Number(row[end])), entered: Number(entered) }];
 
-  const changed = Number(row[CHANGE_TIME]);
-  const isSent = changed === intake.time && intake.recall(table.name, settled.id)?.row[columns.end] === end;
-  return isSent
-    ? { start, given: [...settled.given, ...endEntered(Number(row.updateTime))], entered: settled.entered }
-    : { start, given: endEntered(changed), entered: changed };
+/**
+ * What was known of a row as it stood before a device sent its own. If it was no longer as it had been settled, the office
+ * has corrected it, which stands in place of everything said until then.
+ */
+function hearOffice(kind: Kind, row: Row, settled?: Settled): Said {
+  if (!settled) {
+    const entered = Number(row.createTime);
+    // Whoever gives an end also sets the time of the last change.
+    return { given: readEnds(kind, row, row.updateTime), isUnsaid: row.updateTime === entered, entered };
+  }
+  if (settled.start === row[kind.start] && settled.end === row[kind.end]) return settled;
+  const entered = Number(row[CHANGE_TIME]);
+  return { given: readEnds(kind, row, entered), isUnsaid: settled.end === null, entered };
+}
+
+/** Joins the end that a device has sent to what was said before. */
+function hearDevice(intake: Intake, kind: Kind, row: Row, settled?: Settled): Said {
+  const before = intake.before(kind.table, row) ?? { ...row, [kind.end]: null };
+  const said = hearOffice(kind, before, settled);
+  if (row[kind.end] === before[kind.end]) return said;
+  const sent = readEnds(kind, row, row.updateTime);
+  const isKept = ({ time }: End) => !said.isUnsaid || sent.every((end) => time <= end.time);
+  return { ...said, given: [...said.given.filter(isKept), ...sent], isUnsaid: false };
 }
 
 /**
@@ -89,8 +104,9 @@ export function readSpans(intake: Intake, kind: Kind, rows: readonly Row[]): rea
   const spans = rows.map((row) => {
     const id = String(row.id);
     const settled = byId.get(id);
-    const { start, given, entered } = hear(intake, kind, row, settled);
-    return { id, row, settled, start, given, entered, ends: given.map(({ time }) => time) };
+    const { given, isUnsaid, entered } = hearDevice(intake, kind, row, settled);
+    const ends = given.map(({ time }) => time);
+    return { id, row, settled, start: Number(row[kind.start]), given, isUnsaid, entered, ends };
   });
   return dropRepeated(intake, spans);
 }
@@ -98,12 +114,12 @@ export function readSpans(intake: Intake, kind: Kind, rows: readonly Row[]): rea
 /** Stores how a punch or break has come out, with the `values` of its row. */
 export function settle(
   intake: Intake,
-  { table, ...columns }: Kind,
+  { table, end }: Kind,
   span: Omit<PunchSpan, "ends"> & Pick<Settled, "within">,
   values: Row,
 ): void {
-  const { id, row, start, given, entered, within } = span;
-  const settled: Settled = { id, start, given, entered, within, end: values[columns.end] ?? null };
+  const { id, row, start, given, isUnsaid, entered, within } = span;
+  const settled: Settled = { id, start, given, isUnsaid, entered, within, end: values[end] ?? null };
   if (!isDeepStrictEqual(settled, span.settled)) writeRecord(intake.database, SETTLED, settled);
 
   const changes = { ...values, active: id === within ? 1 : 0 };
