@@ -149,6 +149,18 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
 });
 
+test("whoever comes back to a time goes on from the one that they have chosen", async () => {
+  const pickUp = { type: "DateTimeInput", label: "Pick up", format: "H" };
+  open(labelWith({ pickUp, portions: { type: "NumberInput", label: "Portions" } }));
+  const row = page.getByRole("button", { name: /^Pick up/ });
+  await row.click();
+  await press("Hour: later", "Hour: later");
+  await field("Portions").fill("4");
+  await row.click();
+  await press("Minute: later", "Print");
+  await expect.poll(() => inputOf("pickUp")).toBe(hourAfter(2));
+});
+
 test("a label that was changed or withdrawn since it was opened is not printed any more", async () => {
   const weight = { type: "WeightInput", label: "Weight", useScale: true };
   const label = { ...labelWith({ weight }, { cache: 1 }), product: products[0] };

@@ -8,23 +8,19 @@ import { addInterval, type Interval } from "../../../core/time/intervals";
 import { t } from "../../../core/translator";
 
 interface Props {
+  readonly value: DateTime;
   readonly setValue: (value: DateTime) => void;
 }
 
 /** Chooses a day and a time, either directly or as a time from now. */
-export const AtPrintDateInput = ({ setValue }: Props) => {
+export const AtPrintDateInput = ({ value, setValue }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const [selectedDate, setSelectedDate] = useState(now);
   const [selectionMode, setSelectionMode] = useState<"absolute" | "interval">("absolute");
   const [selectedInterval, setSelectedInterval] = useState<Interval>([1, "Minutes"]);
 
-  const select = (date: DateTime) => {
-    setSelectedDate(date);
-    setValue(date);
-  };
   const selectInterval = (interval: Interval) => {
     setSelectedInterval(interval);
-    select(addInterval(now(), interval));
+    setValue(addInterval(now(), interval));
   };
   const tab = (mode: typeof selectionMode, text: string) => (
     <Touchable
@@ -47,7 +43,7 @@ export const AtPrintDateInput = ({ setValue }: Props) => {
       </View>
       <ScrollView contentContainerStyle={styles.content}>
         {selectionMode === "absolute" ? (
-          <DateTimePicker mode="datetime" date={selectedDate} onDateChange={select} />
+          <DateTimePicker mode="datetime" date={value} onDateChange={setValue} />
         ) : (
           <RelativeMomentSelector value={selectedInterval} onChange={selectInterval} />
         )}

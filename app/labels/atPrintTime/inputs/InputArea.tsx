@@ -1,5 +1,6 @@
 import { useDispatch, useSelector } from "react-redux";
 import { useStable } from "../../../components/useStable";
+import type { DateTime } from "../../../core/time";
 import { ItemType } from "../../../rendering/document/ItemType";
 import { AtPrintKeyboard } from "../keyboard/AtPrintKeyboard";
 import { AtPrintNumPad } from "../keyboard/AtPrintNumPad";
@@ -76,7 +77,7 @@ const InputControl = ({ input, activateNextField }: Props & { readonly input: At
         />
       );
     case ItemType.DateTimeInput:
-      return <AtPrintDateInput setValue={setValue} />;
+      return <AtPrintDateInput value={input.value as DateTime} setValue={setValue} />;
     case ItemType.DurationDate:
       return <AtPrintDurationDateInput value={input.value as DurationDateFields} setValue={setValue} />;
     default:
