@@ -457,6 +457,107 @@ test.each<
     ],
   ],
   [
+    "whoever has gone home from the afternoon where the morning still showed did so, though the office corrects the morning",
+    [
+      ["door", "day", 9, 12],
+      ["door", "afternoon", 13, null],
+      ["kitchen", "day", 9, 17],
+      corrects(PUNCH, "day", { clockIn: at(8.75) }),
+      ["door", "tomorrow", 33, null],
+    ],
+    [
+      [8.75, 12],
+      [13, 17],
+      [33, null],
+    ],
+  ],
+  [
+    "so they did though the office deletes the morning",
+    [
+      ["door", "day", 9, 12],
+      ["door", "afternoon", 13, null],
+      ["kitchen", "day", 9, 17],
+      corrects(PUNCH, "day", { active: 0 }),
+      ["door", "tomorrow", 33, null],
+    ],
+    [
+      [13, 17],
+      [33, null],
+    ],
+  ],
+  [
+    "a tea that was ended where the lunch still showed is over, though the office corrects the lunch",
+    [
+      day,
+      lunch,
+      ["door", "tea", 15, null, "day"],
+      ["kitchen", "lunch", 12, 15.25, "day"],
+      corrects(BREAK, "lunch", { endTime: at(12.5) }),
+      ["door", "day", 9, 17],
+    ],
+    [
+      [9, 17],
+      [12, 12.5],
+      [15, 15.25],
+    ],
+  ],
+  [
+    "a lunch that ended with a clock-in at a tablet without news is over, though the office corrects when the day began",
+    [
+      day,
+      ["door", "lunch", 12, null, "day"],
+      ["kitchen", "day again", 12.5, null],
+      corrects(PUNCH, "day", { clockIn: at(8.75) }),
+      ["door", "day", 8.75, 17],
+    ],
+    [
+      [8.75, 17],
+      [12, 12.5],
+    ],
+  ],
+  [
+    "whoever was clocked in and out at two tablets is at work again once the office has reopened it, from when it says",
+    [
+      ["door", "day", 9, 12],
+      ["kitchen", "day again", 9.5, 12.25],
+      corrects(PUNCH, "day", { clockIn: at(9.75), clockOut: null }),
+      ["door", "lunch", 13, 13.5, "day"],
+    ],
+    [
+      [9.75, null],
+      [13, 13.5],
+    ],
+  ],
+  [
+    "a lunch at a second tablet counts, though the office has corrected the day before it was heard of",
+    [
+      day,
+      ["kitchen", "day again", 9.25, null],
+      ["door", "day", 9, 17.5],
+      corrects(PUNCH, "day", { clockOut: at(17) }),
+      ["door", "tomorrow", 33, null],
+      ["kitchen", "lunch", 12, 12.5, "day again"],
+    ],
+    [
+      [9, 17],
+      [12, 12.5],
+      [33, null],
+    ],
+  ],
+  [
+    "hours at a tablet without news stay when the office corrects those before, of which the end is heard last",
+    [
+      day,
+      ["kitchen", "afternoon", 12, 15],
+      corrects(PUNCH, "day", { clockIn: at(8.75) }),
+      ["door", "day", 8.75, 11],
+    ],
+    [
+      [8.75, 11],
+      [12, 15],
+    ],
+  ],
+  [
     "a break that an older server has ended is over",
     [
       day,

@@ -3,7 +3,7 @@ import { ClockPunch, CompanyGlobalSettings, Person, ShiftActivity } from "../../
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
 import type { Intake, ReceivedRows } from "./intake";
-import { type End, isRepeated, readSpans, settle } from "./settledPunches";
+import { type End, readSpans, settle } from "./settledPunches";
 import { joinSpans, type Span } from "./spans";
 
 const PUNCH = tableOf(ClockPunch);
@@ -22,25 +22,22 @@ export function readLongestSpan(database: LocationDatabase): number {
   return Math.min(Number(settings?.maxShiftSeconds) || LONGEST, LONGEST);
 }
 
-/** Punches or breaks that count, and those that are marked as repeating them. */
-const readRows = (intake: Intake, sql: string, value: Row[string]): readonly Row[] =>
-  intake.database.query(sql, value).filter((row) => row.active === 1 || isRepeated(intake, row));
-
 /**
- * Makes each repeated punch a version of the punch that counts. Gives those that count, in their order, and the rows of
- * all.
+ * Makes each repeated punch a version of the punch that counts. Gives those that count, in their order, and the rows of all
+ * that breaks may still belong to.
  *
  * Whoever was deleted at a tablet that didn't know they were at work is clocked out: no screen shows them any more.
  */
-function settleWork(intake: Intake, punches: readonly Row[], longest: number, isDeleted: boolean) {
+function settleWork(intake: Intake, rows: readonly Row[], longest: number, isDeleted: boolean) {
   const { now } = intake.database.clock;
-  const spans = joinSpans(readSpans(intake, PUNCHES, punches), longest).map((span) => {
+  const read = readSpans(intake, PUNCHES, rows);
+  const spans = joinSpans(read.spans, longest).map((span) => {
     if (!isDeleted || span.end !== null || span.id !== span.within) return span;
     const end = Math.max(now, span.start);
     return { ...span, end, given: [{ time: end, entered: now }] };
   });
   const families = new Map(
-    punches.map((row) => [row.id, isRepeated(intake, row) ? row.id : (row.parentId ?? row.id)]),
+    read.spans.map(({ row: { id, parentId, active } }) => [id, active === 1 ? (parentId ?? id) : id]),
   );
   for (const span of spans) {
     const parentId = families.get(span.within) ?? span.within;
@@ -50,7 +47,9 @@ function settleWork(intake: Intake, punches: readonly Row[], longest: number, is
     .filter(({ id, within }) => id === within)
     .map(({ id, start, end }) => ({ start, end, family: families.get(id) ?? id }))
     .toSorted((one, other) => one.start - other.start);
-  return { punches: spans.map(({ row }) => row), counted };
+  const homes = new Set<unknown>(counted.map(({ family }) => family));
+  const punches = rows.filter(({ id, parentId }) => families.has(id) || homes.has(parentId));
+  return { punches, counted, isConfirmed: read.isConfirmed };
 }
 
 /**
@@ -102,16 +101,16 @@ function endOnce<Break extends Span & { readonly row: Row; readonly entered: num
 /** Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. */
 function settleBreaks(
   intake: Intake,
-  { punches, counted }: ReturnType<typeof settleWork>,
+  { punches, counted, isConfirmed }: ReturnType<typeof settleWork>,
   longest: number,
 ): void {
-  const rows = readRows(
-    intake,
+  const rows = intake.database.query(
     `SELECT * FROM ${BREAK.name} WHERE clockPunchId IN (SELECT value FROM json_each(?))
       AND typeof(startTime) <> 'text' ORDER BY id`,
     JSON.stringify(punches.flatMap(({ id, parentId }) => [id, parentId])),
   );
-  const breaks = readSpans(intake, BREAKS, rows).toSorted((one, other) => one.start - other.start);
+  const { spans } = readSpans(intake, BREAKS, rows, isConfirmed);
+  const breaks = spans.toSorted((one, other) => one.start - other.start);
   const homeAt = (time: number) => String(findPlace(counted, time));
   const getReturns = ({ clockIn, createTime, manualInNote }: Row): readonly End[] => {
     const [start, entered] = [Number(clockIn), Number(createTime)];
@@ -162,7 +161,7 @@ export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]):
   const sql = `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND clockIn IS NOT NULL
     AND typeof(clockIn) <> 'text' ORDER BY id`;
   for (const { personId = null, isDeleted } of people) {
-    const punches = readRows(intake, sql, personId);
+    const punches = intake.database.query(sql, personId);
     settleBreaks(intake, settleWork(intake, punches, longest, isDeleted === 1), longest);
   }
 }
