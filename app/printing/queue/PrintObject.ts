@@ -69,6 +69,8 @@ export interface PrintObject {
   readonly labels: readonly PrintLabel[];
   /** What was entered or chosen for this print. */
   readonly renderContext?: RenderContext;
+  /** See `readVersion`. */
+  readonly version?: unknown;
   /** The id in the database, not the global one. */
   readonly personId?: string | null;
   readonly location: PrintPlace;

@@ -7,6 +7,7 @@ import { dbManager } from "../../database";
 import { ErrorType, WarningType } from "../../rendering/document/issues";
 import type { LabelImage } from "../../rendering/pipeline/LabelImage";
 import type { LabelJob, PrintObject } from "./PrintObject";
+import { readVersion } from "./readVersion";
 import { getLabelRenderContexts } from "./renderContexts";
 import type { PrintTimes } from "./times";
 
@@ -59,9 +60,13 @@ const sum = (breakdowns: readonly LabelImage["inkvelBreakdown"][]): Readonly<Rec
 
 /** Fails with a `RefusedPrint` for the first label that cannot come out as it should. */
 export async function drawLabels(
-  { jobs, renderContext, requestTime, location: place }: PrintObject,
+  { jobs, renderContext, version, requestTime, location: place }: PrintObject,
   times: PrintTimes,
 ): Promise<readonly DrawnLabel[]> {
+  // A job may wait for hours, in which the company may have added an allergen.
+  const present = await readVersion({ jobs, renderContext }, dbManager.connections.read);
+  if (version !== undefined && version !== present)
+    throw new RefusedPrint(t("Somebody else has changed this meanwhile. Please look at how it is now."));
   const labels = jobs.map(({ label }) => label);
   const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
   times.mark("fetchProductData");

@@ -10,6 +10,7 @@ import type { Person } from "../../state/auth/person";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { LABEL_ID_NOT_AVAILABLE, PRINT_JOB_EVENTS } from "./events";
 import type { JobLog, LabelJob, PrintLabel, PrintObject } from "./PrintObject";
+import { readVersion } from "./readVersion";
 
 /** A request to print labels, before printers are assigned to them. */
 export interface LabelPrint extends Partial<
@@ -109,6 +110,7 @@ export async function getPrintObject(
   if (!first) throw new Error("There is nothing to print");
   return {
     ...print,
+    version: await readVersion({ ...print, jobs: labelJobs }, dbManager.connections.read),
     id: print.id ?? newUuid(),
     labels: print.labels ?? labels,
     jobs: labelJobs,

@@ -49,7 +49,8 @@ const withoutPicture = ({ jobs }: PrintObject): readonly DrawnLabel[] =>
 function* refuse({ id, printer }: PrintObject, { message }: RefusedPrint): SagaGenerator<void> {
   const name = printer.printerName ?? printer.name ?? undefined;
   yield* put(sendJobError(id, message, "", name, printer.id, printer.id));
-  yield* put(addToast({ content: message }));
+  // Once for all jobs that are refused for the same reason.
+  yield* put(addToast({ toastId: message, content: message }));
 }
 
 /** Draws the labels anew each time. Hours may have passed, but their dates count from when somebody asked for them. */
