@@ -32,6 +32,10 @@ export const findLists = async (
   return found.flat() as readonly LocatedRow[];
 };
 
+/** When a past list counts, as the rule for finding it says. */
+export const pastTimeOf = ({ deadline, completionTime, displayTime }: LocatedRow): number =>
+  Number((deadline === null ? completionTime : null) ?? displayTime);
+
 interface TemplateGroup {
   readonly listId: string;
   readonly title: string;

@@ -37,6 +37,16 @@ interface DueLists {
   };
 }
 
+interface DoneLists {
+  readonly allListInstances: {
+    readonly edges: readonly {
+      readonly node: Readonly<
+        Record<"displayTimestamp" | "deadlineTimestamp" | "completionTimestamp", number>
+      >;
+    }[];
+  };
+}
+
 const SIX_DAYS = {
   displayAfterTimestamp: MORNING / 1000 - 6 * 24 * 3600,
   displayBeforeTimestamp: MORNING / 1000,
@@ -91,6 +101,35 @@ test("a list without a deadline is to be done until it expires", async () => {
   const now = MORNING / 1000;
   server.database().query(`UPDATE ListInstance SET expireTime = ? WHERE id = (${unlimited})`, now - 60, now);
   expect(await count()).toEqual([toDo - 1, missed + 1]);
+});
+
+test("a delivery stands among the lists of the day on which it was done", async () => {
+  const yesterday = MORNING / 1000 - 24 * 3600;
+  const countYesterdays = async () => (await ask()).allListInstanceStats.edges[1]?.node.instanceCount ?? 0;
+  const before = await countYesterdays();
+  server.database().query(
+    `UPDATE ListInstance SET displayTime = ?, completionTime = ? WHERE id = (SELECT list.id FROM ListInstance list
+      JOIN ListTemplate template ON template.id = list.listId WHERE template.title = 'Receiving a delivery')`,
+    yesterday - 24 * 3600,
+    yesterday,
+  );
+  expect(await countYesterdays()).toBe(before + 1);
+
+  const filter = { completionStatus: "COMPLETE", ...SIX_DAYS };
+  for (const orderBy of ["displayTimestamp", "deadlineTimestamp"] as const) {
+    const { data } = await maria.ask(
+      `query Done($filter: ListInstancesFilter, $sortOrder: OrderListInstancesInput) {
+        allListInstances(filter: $filter, sortOrder: $sortOrder) {
+          edges { node { displayTimestamp deadlineTimestamp completionTimestamp } } } }`,
+      { filter, sortOrder: { orderBy, orderDirection: "DESC" } },
+    );
+    const { edges } = (data as unknown as DoneLists).allListInstances;
+    const times = edges.map(({ node }) =>
+      node.deadlineTimestamp ? node[orderBy] : node.completionTimestamp,
+    );
+    expect(times).toContain(yesterday);
+    expect(times).toEqual(times.toSorted((a, b) => b - a));
+  }
 });
 
 test("groups come in pages, and those of another window are other records", async () => {

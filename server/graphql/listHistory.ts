@@ -5,7 +5,7 @@ import type { Arguments, ListInstanceStatsFilter } from "../../app/graphql/schem
 import type { Row } from "../data/tables";
 import { connection, isDescending, pageOf } from "./connections";
 import { type Answers, type LocatedRow, rowOf, type ServerContext } from "./context";
-import { countList, countOutcomes, findLists, groupByTemplate } from "./countedLists";
+import { countList, countOutcomes, findLists, groupByTemplate, pastTimeOf } from "./countedLists";
 import { rowNamedBy, zoneOf } from "./rows";
 
 const count = (lists: readonly LocatedRow[], context: ServerContext) => ({
@@ -26,8 +26,8 @@ function groupByDay(
 ) {
   // Swedish writes dates as 2026-03-12. Made once, since a year has thousands of lists.
   const calendar = new Intl.DateTimeFormat("sv", { timeZone: knownZone(zoneOf(context)) ?? undefined });
-  const timeOf = ({ deadline, displayTime }: LocatedRow) =>
-    Number(filter?.groupByTimestamp === "DEADLINE" ? deadline : displayTime);
+  const timeOf = (list: LocatedRow) =>
+    filter?.groupByTimestamp === "DEADLINE" ? Number(list.deadline) : pastTimeOf(list);
   const days = groupBy(lists, (list) => calendar.format(timeOf(list) * 1000));
   return [...days].toSorted(([a], [b]) => b.localeCompare(a));
 }

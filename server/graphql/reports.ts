@@ -24,6 +24,7 @@ import {
   countOutcomes,
   findLists,
   groupByTemplate,
+  pastTimeOf,
 } from "./countedLists";
 import { rowNamedBy, rowsWhere, weekdayOfStart, zoneOf } from "./rows";
 
@@ -153,7 +154,7 @@ export const reportAnswers: Answers = {
     async listInstances(source, args, context, info) {
       if (!args.filter?.locationIds) return resolvePlainly(source, args, context, info);
       const lists = await findLists(args.filter, context);
-      return lists.toSorted((a, b) => Number(b.displayTime) - Number(a.displayTime));
+      return lists.toSorted((a, b) => pastTimeOf(b) - pastTimeOf(a));
     },
     itemResults: (source, args, context, info) =>
       args.filter.reportFilterId

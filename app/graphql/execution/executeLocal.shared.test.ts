@@ -146,6 +146,8 @@ test.each<[string | null, Record<string, unknown>, string[]]>([
   [null, { completionStatus: "COMPLETE" }, ["done"]],
   ["ana", { completionStatus: "COMPLETE" }, ["done", "drinks"]],
   ["cem", { completionStatus: "COMPLETE" }, ["done"]],
+  [null, { completionStatus: "BOTH", displayAfterTimestamp: now - 30 }, ["done"]],
+  [null, { completionStatus: "BOTH", displayBeforeTimestamp: now - 30 }, ["gone", "open", "soup"]],
   ["ana", { rootListFolders: [toGlobalId("ListFolder", id("all"))] }, ["cems", "fridge", "open"]],
   ["ana", { rootListFolders: [toGlobalId("ListFolder", id("kitchen"))] }, ["open"]],
   ["ana", { listInstances: [toGlobalId("ListInstance", id("open")), "no id"] }, ["open"]],

@@ -79,16 +79,24 @@ const within = (value: Sql, after?: number | null, before?: number | null): Sql 
   allOf(after != null && sql`${value} >= ${after}`, before != null && sql`${value} <= ${before}`);
 
 /**
+ * When a past list counts. One without a deadline may have been there for days before it was needed, so its completion takes
+ * the place of that time.
+ */
+export const pastTimeOf = (list: Sql, column: "displayTime" | "deadline"): Sql =>
+  sql`coalesce(CASE WHEN ${list}.deadline IS NULL THEN ${list}.completionTime END, ${list}.${raw(column)})`;
+
+/**
  * Lists appear at their display time; a device may be set to show them earlier, but food is not measured before its time.
  * Managers see the coming ones too.
  */
 const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   const before = filter.displayBeforeTimestamp;
   if (filter.completionStatus) {
+    const time = pastTimeOf(list, "displayTime");
     // Whoever asks for past lists may name the end of today. What appears until then is no history yet.
     return allOf(
-      within(sql`${list}.displayTime`, filter.displayAfterTimestamp, before),
-      sql`coalesce(${list}.displayTime, 0) <= ${nowInSeconds()}`,
+      within(time, filter.displayAfterTimestamp, before),
+      sql`coalesce(${time}, 0) <= ${nowInSeconds()}`,
     );
   }
   if (filter.mode === "MANAGE") return null;

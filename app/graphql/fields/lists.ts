@@ -1,6 +1,7 @@
 import { parseGlobalId, parseGlobalIds } from "../execution/ids";
+import { directionOf } from "../execution/order";
 import { allOf, anyOf, contains, oneOf, raw, sql, type Sql } from "../execution/sql";
-import { isOfType, listInstancesWhere } from "./listInstancesFilter";
+import { isOfType, listInstancesWhere, pastTimeOf } from "./listInstancesFilter";
 import { idOfPresent, isAuthorOf, isClosedTo, mayComplete, mayManage } from "./permissions";
 import { byId, defaultOrderBy, descendingOrderBy, type RootFields } from "./rootField";
 
@@ -34,6 +35,12 @@ export const onTheFlyTemplates = (template: Sql, personId: string | null): Sql =
     sql`${template}.manageCanCreate = 1 AND ${mayManage(sql`${template}.id`, personId)}`,
   );
 
+/** The times that past lists are sorted by. */
+const TIMES = new Map<string | undefined, "displayTime" | "deadline">([
+  ["displayTimestamp", "displayTime"],
+  ["deadlineTimestamp", "deadline"],
+]);
+
 export const listFields = {
   listFolders: {
     where: (folder, { args: { filter }, context }) =>
@@ -49,7 +56,11 @@ export const listFields = {
   },
   listInstances: {
     where: (list, { args, context }) => listInstancesWhere(list, args.filter ?? {}, context.personId),
-    order: descendingOrderBy,
+    order: (list, asked) => {
+      const order = descendingOrderBy(list, asked);
+      const time = asked.args.filter?.completionStatus && TIMES.get(order?.orderBy);
+      return order && time ? sql`${pastTimeOf(list, time)} ${raw(directionOf(order.orderDirection))}` : order;
+    },
   },
   listInstance: {
     ...byId,

@@ -44,6 +44,16 @@ export interface ListTimes {
   readonly expireTimestamp?: number | null;
 }
 
+interface PastList extends Pick<ListTimes, "completionTimestamp" | "deadlineTimestamp"> {
+  readonly displayTimestamp?: number | null;
+}
+
+/** When a past list counts: by its completion if it has no deadline, since it may have been there for days before. */
+export const getPastTime = (
+  list: PastList,
+  time: "displayTimestamp" | "deadlineTimestamp" = "displayTimestamp",
+): number | null | undefined => (list.deadlineTimestamp ? null : list.completionTimestamp) ?? list[time];
+
 /** Says whether a completed list was done in time. */
 export const describeCompletion = ({
   completionTimestamp,

@@ -6,6 +6,7 @@ import { t } from "../../core/translator";
 import { QueryState, useQuery } from "../../graphql/client";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { createListInstanceHeaderText } from "../../listEngine/kit/texts";
+import { getPastTime } from "../../lists/components/listTimes";
 import { useHistory, useParams } from "../../router";
 import { ReportPage } from "../components/ReportPage";
 import { getFilterDateText } from "../savedFilter";
@@ -38,6 +39,7 @@ const query = graphql`
         id
         displayTimestamp
         deadlineTimestamp
+        completionTimestamp
         instanceTitle
         listTemplate {
           id
@@ -92,7 +94,7 @@ const ItemRow = ({ item, onPress }: { readonly item: Item; readonly onPress: () 
   return (
     <ListItem
       title={itemTemplate?.text ?? ""}
-      description={`${list.trim()}, ${toFormattedDate(listInstance?.displayTimestamp)}`}
+      description={`${list.trim()}, ${toFormattedDate(listInstance && getPastTime(listInstance))}`}
       right={<Text>{completionTimestamp ? toFormattedDate(completionTimestamp) : t("Not answered")}</Text>}
       onPress={onPress}
     />

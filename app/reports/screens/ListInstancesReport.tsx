@@ -6,6 +6,7 @@ import { t } from "../../core/translator";
 import { getCurrentModeInput, QueryState, useQuery } from "../../graphql/client";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { createListInstanceHeaderText } from "../../listEngine/kit/texts";
+import { getPastTime } from "../../lists/components/listTimes";
 import { useHistory, useLocation, useParams } from "../../router";
 import { parseQuery, type QueryValue } from "../../router/queryString";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
@@ -53,6 +54,8 @@ const query = graphql`
     listInstances(filter: $listInstancesFilter) {
       id
       displayTimestamp
+      deadlineTimestamp
+      completionTimestamp
       instanceTitle
       listTemplate {
         id
@@ -104,7 +107,7 @@ export const ListInstancesReport = () => {
   useReportMetric(error, data ? Boolean(totalCount) : undefined);
 
   const lists = data?.listInstances;
-  const times = new Map(lists?.map(({ id, displayTimestamp }) => [id, displayTimestamp ?? 0]));
+  const times = new Map(lists?.map((list) => [list.id, getPastTime(list) ?? 0]));
   const titleColumn: ColumnDef = isByDay
     ? { key: "title", text: t("List Title"), getValue: (row) => row.title }
     : {

@@ -94,7 +94,7 @@ export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }
   const { colors } = useAppTheme();
   const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
   const dueStatus = useCurrent(() => deriveDueStatus(list, tasksDueAlertWindow), STATUS_CHECK_INTERVAL);
-  const deadlineText = useCurrent(() => buildDeadlineText(list.deadlineTimestamp), STATUS_CHECK_INTERVAL);
+  const deadlineText = useCurrent(() => describeTime(list), STATUS_CHECK_INTERVAL);
   const history = useHistory();
   const open = useCallback(() => {
     FlowMetrics.begin("open_list", ({ listId }) => listId === id, logLists, {
@@ -186,11 +186,20 @@ const getTitles = (list: List) => {
   };
 };
 
-const describeStart = (seconds: number | null | undefined): string | undefined => {
-  if (!seconds) return undefined;
-  const start = inTextLanguage(fromSeconds(seconds));
-  return t("Started at %{time}", { time: start.format(countDays(start) === 0 ? "h:mm A" : "h:mm A, MMM D") });
+/** "3:05 PM", and on another day "3:05 PM, May 19" */
+const formatTime = (seconds: number): string => {
+  const time = inTextLanguage(fromSeconds(seconds));
+  return time.format(countDays(time) === 0 ? "h:mm A" : "h:mm A, MMM D");
 };
+
+const describeStart = (seconds: number | null | undefined): string | undefined =>
+  seconds ? t("Started at %{time}", { time: formatTime(seconds) }) : undefined;
+
+/** When the list is due, or was completed if it never was. */
+const describeTime = ({ deadlineTimestamp, completionTimestamp }: List): string =>
+  completionTimestamp && !deadlineTimestamp
+    ? t("Completed at %{time}", { time: formatTime(completionTimestamp) })
+    : buildDeadlineText(deadlineTimestamp);
 
 /** Counts the items of a list, or the steps of a process. */
 const getProgress = ({ workflowInstance, incompleteCount, lateCount, onTimeCount }: List) =>

@@ -9,6 +9,7 @@ import { injectAdditionalParams, LIST_REVIEW_BY_GROUP } from "../../../items/nav
 import { MODES } from "../../../listEngine/constants";
 import { useHistory } from "../../../router";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
+import { getPastTime } from "../../components/listTimes";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
@@ -31,6 +32,7 @@ const query = graphql`
           id
           displayTimestamp
           deadlineTimestamp
+          completionTimestamp
           listTemplate {
             title
           }
@@ -75,7 +77,7 @@ export const ReviewedLists = () => {
   /** The day as a heading, since rows tell only the hour. */
   const getDay = (list: (typeof lists)[number] | undefined): string | null => {
     if (!list || isOfDay) return null;
-    const time = list[ORDER[route.groupBy].orderBy];
+    const time = getPastTime(list, ORDER[route.groupBy].orderBy);
     return time ? writeDay(inZone(time, timezone)) : t("No Deadline");
   };
   const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;

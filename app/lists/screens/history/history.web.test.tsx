@@ -131,17 +131,20 @@ test("the lists of one template stand under their days, since their rows tell on
     .toEqual(["Jan 6th, 2026 Tuesday", "Jan 6th, 2025 Monday"]);
 });
 
-test("lists without a deadline don't stand under the last day that has one", async () => {
-  const list = { displayTimestamp: seconds("2026-01-06T16:00"), listTemplate: { title: "Opening" } };
+test("lists without a deadline stand under the day on which they were done, and not the last one that has any", async () => {
+  const list = { displayTimestamp: seconds("2026-01-02T16:00"), listTemplate: { title: "Opening" } };
   answers.allListInstances = {
     edges: [
       { cursor: "1", node: { ...list, id: "due", deadlineTimestamp: seconds("2026-01-05T16:00") } },
-      { cursor: "2", node: { ...list, id: "open" } },
+      { cursor: "2", node: { ...list, id: "done", completionTimestamp: seconds("2026-01-04T16:00") } },
+      { cursor: "3", node: { ...list, id: "open" } },
     ],
-    pageInfo: { totalCount: 2, hasNextPage: false, hasPreviousPage: false },
+    pageInfo: { totalCount: 3, hasNextPage: false, hasPreviousPage: false },
   };
   await open("/lists/history");
   await expect.element(page.getByRole("heading", { name: "Jan 5th, 2026 Monday" })).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Jan 4th, 2026 Sunday" })).toBeVisible();
+  await expect.element(button(/Completed at 4:00 PM, Jan 4/)).toBeVisible();
   await expect.element(page.getByRole("heading", { name: "No Deadline" })).toBeVisible();
 });
 
