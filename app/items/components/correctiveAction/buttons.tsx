@@ -3,6 +3,7 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
+import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { type CorrectiveActionPayload, isListEmpty } from "../../../listEngine/items";
@@ -84,9 +85,9 @@ export const HistoricalCorrectiveActionButton = ({
   const last = itemResult.correctiveActions?.at(-1);
   if (!last) return null;
   const isComplete = last.completionTimestamp != null || (Boolean(data.isFollowUp) && !isListEmpty(last));
-  const isShown = isComplete
-    ? data.repeatType !== REPEAT_TYPE.ITEM
-    : Boolean(itemResult.isSwept || listInstance.completionTimestamp);
+  const { completionTimestamp, expireTimestamp } = listInstance;
+  const isOver = completionTimestamp != null || (expireTimestamp ?? Infinity) <= nowInSeconds();
+  const isShown = isComplete ? data.repeatType !== REPEAT_TYPE.ITEM : itemResult.isSwept || isOver;
   if (!isShown) return null;
   return (
     <ActionButton

@@ -36,6 +36,7 @@ graphql`
     id
     instanceTitle
     completionTimestamp
+    expireTimestamp
     listTemplate {
       id
       title

@@ -322,13 +322,16 @@ test("a list inside another one names its item, its attempts and its way back", 
     });
 });
 
-test("a past list shows what was done about an answer, though the office has withdrawn the rule since", async () => {
+test.each([
+  ["a submitted list shows what was done", { completionTimestamp: 3 }, 2],
+  ["an expired list shows what nobody did", { expireTimestamp: 3 }, null],
+])("%s about an answer, though the office has withdrawn the rule since", async (_, over, doneTime) => {
   const variables = JSON.stringify({ listTemplateId: "rescue", repeatType: "NONE" });
   const ruleAction = { id: "rule", isRequired: true, variables };
   const answered = { resultDouble: 52, completionTimestamp: 1, person: ana };
-  const correctiveActions = [{ id: "raised", completionTimestamp: 2, ruleAction }];
+  const correctiveActions = [{ id: "raised", completionTimestamp: doneTime, ruleAction }];
   const cooler = testItem("cooler", "MEASUREMENT", "Cooler", { ...answered, correctiveActions });
-  checklist = openChecklist([cooler], { completionTimestamp: 3 });
+  checklist = openChecklist([cooler], over, "?mode=REVIEW");
   await expect.element(button("Required action")).toBeVisible();
 });
 
