@@ -137,6 +137,53 @@ test("formulas follow each answer, also through each other; a hidden one holds n
   expect(await itemNamed("third")).toMatchObject({ completionTime: NOW + 9 });
 });
 
+test("what depends on a formula follows its new result, here and on other devices", async () => {
+  const place = (item: string) => `{${toGlobalId("ItemTemplate", idOf(item))}}`;
+  const isNot0 = (item: string) => [{ item, operator: "NOT_EQUAL_TO", value: "0" }] as const;
+  const id = await createList(
+    await addTemplate("stock", [
+      { name: "counted", type: Measurement },
+      { name: "expected", type: Measurement },
+      { name: "why", type: ShortEntry, shownWhen: isNot0("missing") },
+      { name: "missing", type: Formula, resultFormula: `${place("expected")} - ${place("counted")}` },
+      { name: "cost", type: Formula, resultFormula: "5", shownWhen: isNot0("missing") },
+      { name: "total", type: Formula, resultFormula: `${place("cost")} * ${place("missing")}` },
+      { name: "approved", type: Checkmark, shownWhen: [{ item: "total", value: "100" }] },
+    ]),
+  );
+  const shown = async () => {
+    const names = ["why", "cost", "approved"];
+    const rows = await Promise.all(names.map(itemNamed));
+    return names.filter((_name, at) => rows[at]?.isDisplayed === 1);
+  };
+  await answer("expected", { resultDouble: 100 });
+  expect(await shown()).toEqual(["why", "cost"]);
+  await answer("counted", { resultDouble: 100 });
+  expect(await shown()).toEqual([]);
+  await answer("counted", { resultDouble: 80 });
+  expect(await shown()).toEqual(["why", "cost", "approved"]);
+  await dbManager.runWriteQuery("UPDATE ItemResult SET resultDouble = 100 WHERE itemTemplateId = ?", [
+    idOf("counted"),
+  ]);
+  await followReceivedAnswers([id]);
+  expect(await shown()).toEqual([]);
+});
+
+test("formulas that hide each other come to rest", async () => {
+  const place = `{${toGlobalId("ItemTemplate", idOf("fee"))}}`;
+  const id = await createList(
+    await addTemplate("order", [
+      { name: "guests", type: Measurement },
+      { name: "fee", type: Formula, resultFormula: "5", shownWhen: [{ item: "total", value: "0" }] },
+      { name: "total", type: Formula, resultFormula: place },
+    ]),
+  );
+  await answer("guests", { resultDouble: 1 });
+  const before = [await itemNamed("fee"), await itemNamed("total")];
+  await followReceivedAnswers([id]);
+  expect([await itemNamed("fee"), await itemNamed("total")]).toEqual(before);
+});
+
 test("a formula that was marked with its section applies again once something there is answered", async () => {
   const sum = { resultFormula: `{${toGlobalId("ItemTemplate", idOf("heat"))}} * 2` };
   await addTemplate("fridge", [

@@ -96,26 +96,53 @@ interface NewAnswer {
   readonly resultDouble: number | null;
 }
 
+/** The conditions with new answers, by the ids of their items. */
+const withAnswers = (
+  conditions: readonly Condition[],
+  answers: ReadonlyMap<string | null, number | null | undefined>,
+): readonly Condition[] =>
+  conditions.map((condition) => {
+    const resultDouble = answers.get(condition.triggerId);
+    return resultDouble === undefined ? condition : { ...condition, resultDouble };
+  });
+
+/**
+ * A formula can show or hide others, which then have another result. The number is even, so that formulas that hide each
+ * other come to rest: devices would send each other changes for ever.
+ */
+const MOST_ROUNDS = 4;
+
 /**
  * Works out which items are shown and what the formulas give. `answer` is about to be written, and replaces the stored
  * one.
  */
 function follow({ conditions, items }: ItemsToFollow, time: number, answer?: NewAnswer) {
-  const shown = findConditionalItems(
-    conditions.map((condition) =>
-      condition.triggerId === answer?.id ? { ...condition, resultDouble: answer.resultDouble } : condition,
-    ),
-  );
-  const rows = items.map((row) => ({
-    ...row,
-    ...(row.id === answer?.id && { resultDouble: answer.resultDouble }),
-    ...(shown.has(row.id) && { isDisplayed: Number(shown.get(row.id)) }),
-  }));
-  const named = byPlaceholder(rows);
-  const results = rows
-    .filter(({ itemTemplateType }) => itemTemplateType === ItemType.Formula)
-    .map((row) => ({ row, changes: formulaResult(row, named, time) }));
-  return { shown, results };
+  // A formula that was marked as not applicable with its section stays so until something is answered there.
+  const isAnswered =
+    answer !== undefined ||
+    items.some(
+      (row) => row.itemTemplateType !== ItemType.Formula && row.completionTime !== null && !row.isMarkedNA,
+    );
+  let known = withAnswers(conditions, new Map(answer && [[answer.id, answer.resultDouble]]));
+  for (let round = 1; ; round += 1) {
+    const shown = findConditionalItems(known);
+    const rows = items.map((row) => ({
+      ...row,
+      ...(row.id === answer?.id && { resultDouble: answer.resultDouble }),
+      ...(shown.has(row.id) && { isDisplayed: Number(shown.get(row.id)) }),
+    }));
+    const named = byPlaceholder(rows);
+    const results = rows
+      .filter((row) => row.itemTemplateType === ItemType.Formula && (isAnswered || !row.isMarkedNA))
+      .map((row) => ({ row, changes: formulaResult(row, named, time) }));
+    const next = withAnswers(
+      known,
+      new Map(results.map(({ row, changes }) => [row.id, changes.resultDouble])),
+    );
+    const isSettled = next.every(({ resultDouble }, at) => resultDouble === known[at]?.resultDouble);
+    if (isSettled || round === MOST_ROUNDS) return { shown, results };
+    known = next;
+  }
 }
 
 type Followed = ReturnType<typeof follow>;
@@ -156,12 +183,7 @@ export function followAnswer(
  */
 export function followReceived(items: ItemsToFollow, time: number): Batch {
   const { shown, results } = follow(items, time);
-  // A formula that was marked as not applicable with its section stays so until something is answered there.
-  const isAnswered = items.items.some(
-    (row) => row.itemTemplateType !== ItemType.Formula && row.completionTime !== null && !row.isMarkedNA,
-  );
-  const followed = results.filter(({ row }) => isAnswered || !row.isMarkedNA);
-  const differing = followed.filter(
+  const differing = results.filter(
     ({ row, changes: { resultDouble = row.resultDouble, resultText = row.resultText } }) =>
       resultDouble !== row.resultDouble || resultText !== row.resultText,
   );
