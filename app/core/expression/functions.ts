@@ -1,4 +1,13 @@
-import { type Evaluate, ExpressionError, round, toNumber, toText, type Value } from "./values";
+import {
+  type Evaluate,
+  ExpressionError,
+  isSameNumber,
+  round,
+  tidy,
+  toNumber,
+  toText,
+  type Value,
+} from "./values";
 
 /** Gets its arguments unevaluated, so that what IF leaves out can do no harm. */
 type Callable = (given: readonly Evaluate[]) => Value;
@@ -12,7 +21,7 @@ const numbers =
   };
 
 const sum = (...values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
-const isTrue = (value: Evaluate): boolean => toNumber(value()) !== 0;
+const isTrue = (value: Evaluate): boolean => !isSameNumber(toNumber(value()), 0);
 
 export const functions: Readonly<Record<string, Callable>> = {
   ABS: numbers((value = Number.NaN) => Math.abs(value)),
@@ -21,10 +30,10 @@ export const functions: Readonly<Record<string, Callable>> = {
   CONCATENATE: (given) => given.map((value) => toText(value())).join(""),
   IF: ([condition = () => false, whenTrue = () => true, otherwise = () => false]) =>
     isTrue(condition) ? whenTrue() : otherwise(),
-  INT: numbers((value = Number.NaN) => Math.floor(value)),
+  INT: numbers((value = Number.NaN) => Math.floor(tidy(value))),
   MAX: numbers((...values) => Math.max(...values)),
   MIN: numbers((...values) => Math.min(...values)),
-  MOD: numbers((value = Number.NaN, divisor = 0) => value - divisor * Math.floor(value / divisor)),
+  MOD: numbers((value = Number.NaN, divisor = 0) => value - divisor * Math.floor(tidy(value / divisor))),
   NOT: ([value = () => false]) => !isTrue(value),
   OR: (given) => given.some(isTrue),
   POWER: numbers((value = Number.NaN, exponent = 1) => value ** exponent),

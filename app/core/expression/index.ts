@@ -1,7 +1,15 @@
 import { getErrorMessage } from "../text/errorMessage";
 import { functions } from "./functions";
 import { type Token, tokenize } from "./tokens";
-import { type Evaluate, ExpressionError, toNumber, toText, type Value } from "./values";
+import {
+  type Evaluate,
+  ExpressionError,
+  isSameNumber,
+  readNumber,
+  toNumber,
+  toText,
+  type Value,
+} from "./values";
 
 export { toName, tokenize, TokenType } from "./tokens";
 export type { Value } from "./values";
@@ -20,11 +28,20 @@ interface Scope {
 
 type Operator = (left: Value, right: Value) => Value;
 
-const order = (left: Value, right: Value): number => {
-  if (typeof left === "number" && typeof right === "number") return left - right;
+const orderTexts = (left: Value, right: Value): number => {
   const [a, b] = [toText(left).toLowerCase(), toText(right).toLowerCase()];
   return a === b ? 0 : a < b ? -1 : 1;
 };
+
+const order = (left: Value, right: Value): number => {
+  const [a, b] = [readNumber(left), readNumber(right)];
+  if (isSameNumber(a, b)) return 0;
+  return Number.isNaN(a - b) ? orderTexts(left, right) : a - b;
+};
+
+/** A typed number equals the number that it says, but two texts have to read the same: lot 007 isn't lot 7. */
+const isEqual = (left: Value, right: Value): boolean =>
+  (typeof left === "string" && typeof right === "string" ? orderTexts : order)(left, right) === 0;
 
 const divide = (left: number, right: number): number => {
   if (right === 0) throw new ExpressionError("Division by zero");
@@ -34,8 +51,8 @@ const divide = (left: number, right: number): number => {
 /** Each level binds tighter than the one before. A sign before a number binds tightest: -3^2 is 9. */
 const LEVELS: readonly Readonly<Record<string, Operator>>[] = [
   {
-    "=": (left, right) => order(left, right) === 0,
-    "<>": (left, right) => order(left, right) !== 0,
+    "=": isEqual,
+    "<>": (left, right) => !isEqual(left, right),
     "<": (left, right) => order(left, right) < 0,
     ">": (left, right) => order(left, right) > 0,
     "<=": (left, right) => order(left, right) <= 0,

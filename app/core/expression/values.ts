@@ -1,3 +1,5 @@
+import { toPlainNumber } from "../numbers/numberText";
+
 export type Value = number | string | boolean;
 export type Evaluate = () => Value;
 
@@ -5,17 +7,27 @@ export class ExpressionError extends Error {
   override readonly name = "ExpressionError";
 }
 
-export function toNumber(value: Value): number {
+/** Typed numbers are texts, with a comma or a point before their decimals. NaN for what is no number. */
+export const readNumber = (value: Value): number => {
   if (typeof value === "number") return value;
-  if (typeof value === "boolean") return value ? 1 : 0;
-  const number = value.trim() === "" ? Number.NaN : Number(value);
+  if (typeof value === "boolean" || value.trim() === "") return Number.NaN;
+  return Number(toPlainNumber(value) ?? value);
+};
+
+export function toNumber(value: Value): number {
+  const number = typeof value === "boolean" ? Number(value) : readNumber(value);
   if (Number.isNaN(number)) throw new ExpressionError(`"${value}" is no number`);
   return number;
 }
 
-/** 0.3 for 0.1 + 0.2: without what binary fractions add far behind the point. */
-export const writeNumber = (value: number): string =>
-  String(Number.isInteger(value) ? value : Number(value.toPrecision(15)));
+/** 0.1 + 0.2 is the same as 0.3, whatever binary fractions add far behind the point. */
+export const isSameNumber = (one: number, other: number): boolean => Math.abs(one - other) < 1e-7;
+
+/** The number without what binary fractions add to it: 0.3 for 0.1 + 0.2, and 21.84 for 1421.84 - 1400. */
+export const tidy = (value: number): number =>
+  Number.isInteger(value) ? value : Number(Number(value.toPrecision(15)).toFixed(7));
+
+export const writeNumber = (value: number): string => String(tidy(value));
 
 export const toText = (value: Value): string => {
   if (typeof value === "number") return writeNumber(value);
@@ -25,6 +37,5 @@ export const toText = (value: Value): string => {
 /** Halves go away from zero, also those that have no exact binary form: 1.005 is 1.01. */
 export function round(value: number, places = 0, toWhole: (value: number) => number = Math.round): number {
   const factor = 10 ** places;
-  const scaled = Number((Math.abs(value) * factor).toPrecision(15));
-  return (Math.sign(value) * toWhole(scaled)) / factor;
+  return (Math.sign(value) * toWhole(tidy(Math.abs(value) * factor))) / factor;
 }

@@ -107,7 +107,7 @@ test("formulas follow each answer, also through each other; a hidden one holds n
       name: "label",
       type: Formula,
       formulaOutputFormat: "TEXT",
-      resultFormula: `IF(${place("weight")} > 9, "heavy", 7)`,
+      resultFormula: `IF(${place("weight")} > 9, "heavy", 7.1 * 3)`,
     },
     {
       name: "hidden",
@@ -133,7 +133,7 @@ test("formulas follow each answer, also through each other; a hidden one holds n
   time.set((NOW + 9) * 1000);
   await answer("loss", { resultDouble: 1 });
   await answer("weight", { resultDouble: -8 });
-  expect(await values()).toEqual([-3, -9, 1, 0, "7", 5, 6]);
+  expect(await values()).toEqual([-3, -9, 1, 0, "21.3", 5, 6]);
   expect(await itemNamed("third")).toMatchObject({ completionTime: NOW + 9 });
 });
 

@@ -1,4 +1,4 @@
-import { parse, round, type Value } from "../../core/expression";
+import { parse, round, type Value, writeNumber } from "../../core/expression";
 import { toGlobalId } from "../../core/globalId";
 import { FormulaOutputFormat, ItemType } from "../../database/entities/itemTemplates";
 
@@ -68,7 +68,7 @@ export function formulaResult(row: FormulaRow, rows: FormulaRows, time: number):
     // It may have been marked together with its section, of which something is answered now.
     isMarkedNA: 0,
     ...(row.formulaOutputFormat === FormulaOutputFormat.Text
-      ? { resultText: value === null ? null : String(value) }
+      ? { resultText: isNumber ? writeNumber(value) : value === null ? null : String(value) }
       : { resultDouble: value === null || isNumber ? value : 0 }),
   };
 }
