@@ -182,8 +182,8 @@ test("a label that was changed or withdrawn since it was opened is not printed a
   expect(printLabels).toHaveBeenCalledOnce();
   // The company has undone its change.
   await press("Print");
+  await expect.poll(() => printLabels.mock.calls).toHaveLength(2);
   await expect.element(refusal).not.toBeInTheDocument();
-  expect(printLabels).toHaveBeenCalledTimes(2);
 
   const [soup] = products;
   answers.products = [
