@@ -46,7 +46,7 @@ const checkOf = (id: string) =>
 const itemOf = (list: Row) =>
   find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
 
-const measure = (temperature: number | null, completionTime: number, list: Row, { device } = tom) =>
+const measure = (temperature: number | null, completionTime: number | null, list: Row, { device } = tom) =>
   device.syncUp("ItemResult", {
     ...itemOf(list),
     resultDouble: temperature,
@@ -274,6 +274,31 @@ test("a temperature that somebody corrects at once was only mistyped, also where
   expect(stateOf(id)).toMatchObject({ status: null, lastValue: "150" });
 });
 
+test("a temperature that somebody clears gives way to the last one that still stands, in each step", async () => {
+  const [stock, chowder] = [
+    await start("Two-stage cooling", "Veal stock"),
+    await start("Two-stage cooling", "Clam chowder"),
+  ];
+  const mistype = async (id: string, temperature: number) => {
+    await measure(temperature, now / 1000, checkOf(id));
+    expect(stateOf(id)).toMatchObject({ lastValue: String(temperature) });
+    await measure(null, null, checkOf(id));
+  };
+  await mistype(chowder.id, 68);
+  expect(stateOf(chowder.id)).toMatchObject({ step: 1, lastValue: null });
+  for (const [temperature, step] of [
+    [90, 1],
+    [68, 2],
+  ] as const) {
+    await check(stock.id, temperature);
+    await mistype(stock.id, 50);
+    expect(stateOf(stock.id)).toMatchObject({ step, lastValue: String(temperature) });
+  }
+  now += 301 * MINUTE;
+  expect(stateOf(chowder.id)).toMatchObject({ status: "FAIL", lastValue: null });
+  expect(stateOf(stock.id)).toMatchObject({ status: "FAIL", lastValue: "68" });
+});
+
 test("held food is checked again each time that it is due, until it is too cold or the last check is done", async () => {
   const [potatoes, chowder] = [
     await start("Hot holding", "Mashed potatoes"),
@@ -340,6 +365,7 @@ test("a process ends early when its product is sold out, and is deleted only wit
   const sold = await start("Hot holding", "Mashed potatoes");
   const mistaken = await start("Hot holding", "Clam chowder");
   await check(sold.id, 150);
+  for (const temperature of [150, null]) await measure(temperature, now / 1000, checkOf(mistaken.id));
   const remove = (workflowInstanceId: string) =>
     tom.mutate("deleteWorkflowInstance { workflowInstanceId }", { workflowInstanceId });
   await expect(remove(sold.globalId)).rejects.toThrow(ERRORS.PROCESS_HAS_TEMPERATURE);

@@ -82,6 +82,36 @@ const end = (status: string, time: number, personId: Value = null): Row => ({
   updateTime: time,
 });
 
+/** What the measurements of the current step come to. After `latest`, its check can't even be made late. */
+function judgeStep(database: LocationDatabase, process: Row, step: Row, now: number) {
+  // The server's own time: that of the check also comes back from devices.
+  const deadline = Number(process.nextCheckTime);
+  const latest = deadline + Number(step.lateTimeMinutes) * MINUTE;
+  const isHeld = step.type === WorkflowStateType.Hold;
+  const measurements = readMeasurements(database, process, step, now);
+  return { latest, ...judge(measurements, { isHeld, deadline, latest, now }) };
+}
+
+/** The temperature that led to the current step. It is the last one again when those of this step were cleared. */
+function readValueBefore(
+  database: LocationDatabase,
+  process: Row,
+  steps: readonly Row[],
+  now: number,
+): string | null {
+  const step = steps[Number(process.currentStateNumber) - 2];
+  const [check] = database.query(
+    `SELECT workflowStateInstanceId AS currentWorkflowStateInstanceId, deadline AS nextCheckTime FROM ListInstance
+     WHERE workflowInstanceId = ? AND workflowStateInstanceId <> ? AND active = 1 ORDER BY rowid DESC LIMIT 1`,
+    process.id ?? null,
+    process.currentWorkflowStateInstanceId ?? null,
+  );
+  if (!step || !check) return null;
+  const { decisive, last } = judgeStep(database, { ...process, ...check }, step, now);
+  const measured = decisive ?? last;
+  return measured ? String(measured.value) : null;
+}
+
 function findMove(database: LocationDatabase, process: Row, now: number): Move | null {
   const [check] = database.query(
     "SELECT * FROM ListInstance WHERE workflowInstanceId = ? AND active = 1 ORDER BY rowid DESC LIMIT 1",
@@ -99,23 +129,16 @@ function findMove(database: LocationDatabase, process: Row, now: number): Move |
       nextCheckTime: check.deadline ?? null,
     });
 
-  // The server's own time: that of the check also comes back from devices.
-  const deadline = Number(process.nextCheckTime);
-  const latest = deadline + Number(step.lateTimeMinutes) * MINUTE;
-  const { last, decisive, isAwaited } = judge(readMeasurements(database, process, step, now), {
-    isHeld: step.type === WorkflowStateType.Hold,
-    deadline,
-    latest,
-    now,
-  });
-  if (last && process.lastValue !== String(last.value))
-    return () => ({ lastValue: String(last.value), updateTime: last.time });
+  const { latest, last, decisive, isAwaited } = judgeStep(database, process, step, now);
+  const lastValue = last ? String(last.value) : readValueBefore(database, process, steps, now);
+  if ((process.lastValue ?? null) !== lastValue) return () => ({ lastValue, updateTime: last?.time ?? now });
   if (decisive) return decide(process, steps, decisive);
 
   const finished = check.completionTime == null ? Infinity : Math.min(Number(check.completionTime), now);
   if (finished <= latest) {
     const shows = Math.max(finished, Number(check.displayTime));
-    return (changes) => checkAgain(changes, process, step, { time: finished, shows, due: deadline });
+    const due = Number(process.nextCheckTime);
+    return (changes) => checkAgain(changes, process, step, { time: finished, shows, due });
   }
   return now > latest && !isAwaited ? () => end(WorkflowInstanceStatus.Fail, latest) : null;
 }
