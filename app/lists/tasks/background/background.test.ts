@@ -6,6 +6,7 @@ import { connectStore } from "../../../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../../../core/store/dynamicStore";
 import { dbManager } from "../../../database";
 import { listsReducer, refreshListInstancesDisplay } from "../../../items/state/lists";
+import { changeList } from "../../../listEngine";
 import { testAppState } from "../../../platform/appState/index.node";
 import { keyValue } from "../../../platform/keyValue";
 import { testSounds } from "../../../platform/sound/index.node";
@@ -98,13 +99,13 @@ test("a list that comes from elsewhere is displayed before the next turn", async
   expect(testSounds.take()).toHaveLength(1);
 });
 
-test("a list that is due soon sounds until somebody touches the device", async () => {
+test("a list that is due soon sounds until somebody touches the device, and again when it has got more time", async () => {
   store.runTask(listsSettingsSaga);
   await time.advance(1000);
   set({ tasksDisplayAlert: false, tasksDueAlert: true, tasksDueRepeatConfig: 1, tasksDueSoundIndex: 2 });
   set({ tasksDueSpokenText: "Due", tasksDueSpokenTextEnabled: true });
   const at = NOW + 31;
-  await addList({ deadlineTimestamp: at + 15 * 60 + 1 });
+  const list = await addList({ deadlineTimestamp: at + 15 * 60 + 1 });
   await addList({ deadlineTimestamp: at - 1 });
   await time.advance(30_000);
   expect(testSounds.take()).toEqual([]);
@@ -115,6 +116,12 @@ test("a list that is due soon sounds until somebody touches the device", async (
   expect(testSpeech.take()).toEqual(["Due"]);
   await time.advance(60_000);
   expect(testSounds.take()).toEqual([]);
+
+  await changeList(dbManager.connections.write, list, { deadline: at + 75 * 60 + 1 });
+  await time.advance(3_500_000);
+  expect(testSounds.take()).toEqual([]);
+  await time.advance(60_000);
+  expect(testSounds.take()).toEqual(["alarm1.mp3"]);
 });
 
 test("lists shown early are shown until that time, and not once it is switched off", async () => {

@@ -64,14 +64,18 @@ function* tasksDisplayAlert(lists: readonly DisplayedList[], forceAll = false): 
 function* tasksDueAlert(lists: readonly DisplayedList[], now: number): SagaGenerator<void> {
   const settings = yield* select(selectDeviceListsSettings);
   if (!settings.tasksDueAlert) return;
-  const known = settings.tasksDueAlertListInstances;
+  const told = settings.tasksDueAlertListInstances;
   const end = now + settings.tasksDueAlertWindow * ONE_MINUTE_IN_SECONDS;
+  // A deadline that was moved after its alert gets another one.
+  const later = lists.filter(({ deadline }) => deadline !== null && deadline > end).map(quoted);
+  const known = told.filter((id) => !later.includes(id));
   const due = lists.filter(
     (list) =>
       list.deadline !== null && list.deadline >= now && list.deadline <= end && !known.includes(quoted(list)),
   );
+  if (due.length > 0 || known.length < told.length)
+    yield* put(updateListsSetting("tasksDueAlertListInstances", [...known, ...due.map(quoted)]));
   if (due.length === 0) return;
-  yield* put(updateListsSetting("tasksDueAlertListInstances", [...known, ...due.map(quoted)]));
   yield* playPastDueSound(settings);
 }
 
