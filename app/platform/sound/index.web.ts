@@ -7,6 +7,8 @@ const soundOf = (audio: HTMLAudioElement): Sound => ({
     audio.loop = repeat;
     const isOver = new Promise<boolean>((resolve) => {
       audio.addEventListener("ended", () => resolve(true));
+      // The system pauses it, as for a call, and may never let it go on.
+      audio.addEventListener("pause", () => resolve(true));
       audio.addEventListener("error", () => resolve(false));
       signal?.addEventListener("abort", () => resolve(true));
     });

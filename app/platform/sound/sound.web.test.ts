@@ -1,8 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { sounds } from ".";
 
-test("plays a sound to its end, or until it is told to stop", async () => {
+test("plays a sound to its end, until it is told to stop, or until the system pauses it", async () => {
   // A page makes no sound before somebody has touched it.
   await userEvent.click(document.body);
   const once = await sounds.load("pager.mp3");
@@ -11,5 +11,11 @@ test("plays a sound to its end, or until it is told to stop", async () => {
   const again = (await sounds.load("pager.mp3")).play({ repeat: true, signal: ending.signal });
   ending.abort();
   expect(await again).toBe(true);
+
+  const start = vi.spyOn(HTMLMediaElement.prototype, "play");
+  const paused = (await sounds.load("pager.mp3")).play({ repeat: true });
+  await start.mock.results[0]?.value;
+  (start.mock.contexts[0] as HTMLMediaElement).pause();
+  expect(await paused).toBe(true);
   await expect(sounds.load("nothing.mp3")).rejects.toThrow();
 });
