@@ -5,9 +5,14 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import {
   findEntity,
+  ItemAudit,
+  ItemAuditHasPeripheral,
+  ItemAuditValue,
   ItemResult,
   ItemResultHasItemFlag,
+  ItemResultHasPeripheral,
   ItemResultSubListInstance,
+  ItemResultValue,
   ListInstance,
   WorkOrderInstance,
   WorkOrderInstanceProperty,
@@ -36,8 +41,13 @@ const STANDARD_PORT = 443;
 const LISTS = [
   ListInstance,
   ItemResult,
-  ItemResultSubListInstance,
+  ItemResultValue,
+  ItemResultHasPeripheral,
   ItemResultHasItemFlag,
+  ItemResultSubListInstance,
+  ItemAudit,
+  ItemAuditValue,
+  ItemAuditHasPeripheral,
   WorkOrderInstance,
   WorkOrderInstanceProperty,
 ].map(({ tableName }) => tableName);

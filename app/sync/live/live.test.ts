@@ -70,18 +70,21 @@ test("a download that was overtaken on its way leaves the newer row", async () =
   expect(await printer()).toMatchObject({ name: "Terrace" });
 });
 
+const READ_LISTS = `SELECT instanceTitle AS text FROM ListInstance WHERE id IN (?1, ?2)
+  UNION ALL SELECT 'choice' FROM ItemResultValue WHERE id = ?1
+  UNION ALL SELECT 'probe' FROM ItemResultHasPeripheral WHERE itemResultId = ?1 ORDER BY text`;
+
 test("lists wait for what a new line has missed, also when the first download fails; all else is here at once", async () => {
   const other = await connectDevice(location.server.address);
-  const lists = () =>
-    location.write.runQuery("SELECT instanceTitle FROM ListInstance WHERE id IN (?, ?) ORDER BY id", [
-      ID,
-      MISSED,
-    ]);
+  const lists = async () => (await location.write.runQuery(READ_LISTS, [ID, MISSED])).map(({ text }) => text);
   // This answer is older than the line.
   location.requests.beforeAnswer(DOWN, async () => {
     await other.syncUp("ListInstance", { id: MISSED, instanceTitle: "Opening" });
     await connect();
     await other.syncUp("ListInstance", { id: ID, instanceTitle: "Closing" });
+    // Without the answer to which they belong, they would stand beside an earlier one.
+    await other.syncUp("ItemResultValue", { id: ID, itemResultId: ID, resultId: ID });
+    await other.syncUp("ItemResultHasPeripheral", { itemResultId: ID, active: 1 });
   });
   await location.run(syncDown);
   location.server.faults.add({ kind: "fail", status: 503, path: DOWN, times: 1 });
@@ -94,9 +97,7 @@ test("lists wait for what a new line has missed, also when the first download fa
     other.syncUp("ListInstance", { id: ID, instanceTitle: "Night" }),
   );
   await location.run(syncDown);
-  await vi.waitFor(async () =>
-    expect(await lists()).toEqual([{ instanceTitle: "Night" }, { instanceTitle: "Opening" }]),
-  );
+  await vi.waitFor(async () => expect(await lists()).toEqual(["Night", "Opening", "choice", "probe"]));
 });
 
 test("single rows go up at once; without a line nothing fails", async () => {
