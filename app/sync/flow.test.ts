@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { DEVICE_DELETED_STATUS_CODE, deviceStatus, FILE_TYPES } from "../core/constants";
+import { takeAction } from "../core/store/bridge";
 import { nowInSeconds } from "../core/time";
 import { dbManager } from "../database";
 import { ItemType } from "../database/entities";
@@ -9,18 +10,28 @@ import { clock } from "../platform/clock/index.node";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
 import { updatePreferenceIn } from "../state/settings/deviceSettings";
-import { initialSyncDone, selectDirtyEventCount, syncManual, updateSyncItem } from "../state/syncInfo";
+import {
+  initialSyncDone,
+  selectDirtyEventCount,
+  syncManual,
+  syncUpDone,
+  updateSyncItem,
+} from "../state/syncInfo";
 import { driveClock } from "../testing/clock";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { LAST_SYNC_ID } from "./engine/lastSync";
+import { writeLiveUpdates } from "./live/SyncConnection";
 import { sendLastChanges } from "./sendLastChanges";
 import { selectIncompleteFileUploads } from "./state/fileUpload";
 import { fileUploadSaga } from "./tasks/fileUploadTask";
 import { notifyLongTimeSinceSync } from "./tasks/longTimeSinceSync";
 import { syncTasks } from "./tasks/rootTask";
+import { syncDown } from "./tasks/syncDownTask";
+import { syncUpWorker } from "./tasks/syncUpWorker";
 
 const UP = "/api/syncUp";
+const DOWN = "/api/syncDown";
 
 let location: RunningLocation;
 const time = driveClock();
@@ -30,7 +41,7 @@ beforeEach(async () => {
   await location.download();
   await location.write.executeSql([["DELETE FROM DirtyEvent"]]);
   location.start(syncTasks);
-  await vi.waitFor(() => expect(sentTo("/api/syncDown")).toBe(1));
+  await vi.waitFor(() => expect(sentTo(DOWN)).toBe(1));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingDown).toBe(false));
 });
 afterEach(async () => {
@@ -135,10 +146,34 @@ test("what the answers of two devices add up to goes up by itself", async () => 
     completionTime,
   });
   location.dispatch(syncManual({ shouldSyncUp: false }));
-  await vi.waitFor(() => expect(sentTo("/api/syncDown")).toBe(2));
+  await vi.waitFor(() => expect(sentTo(DOWN)).toBe(2));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingManually).toBe(false));
   await time.advance(10_000);
   await vi.waitFor(() => expect(countThere()).toBe(before - 1));
+});
+
+test.each([
+  ["while the answer that this device has sent is being downloaded", []],
+  ["together with what only a newer version knows", [{ table: "Newer", keys: ["id"], rows: [["1"]] }]],
+])("what somebody else corrects comes within seconds, also %s", async (_name, more) => {
+  const [id = ""] = await location.openItems();
+  const answers = location.write.getRepository("ItemResult");
+  answers.update({ id, resultText: "mine" });
+  await answers.save();
+  await location.run(syncUpWorker);
+  const other = await connectDevice(location.server.address);
+  const isNextPass = takeAction(syncUpDone);
+  location.requests.beforeAnswer(DOWN, async () => {
+    await other.syncUp("ItemResult", { id, syncedTime: nowInSeconds(), resultText: "corrected" });
+    const [row = {}] = location.server.database().query("SELECT * FROM ItemResult WHERE id = ?", id);
+    const live = { table: "ItemResult", keys: Object.keys(row), rows: [Object.values(row)] };
+    await writeLiveUpdates(location.write, [...more, live], nowInSeconds());
+  });
+  await location.run(syncDown);
+  await isNextPass;
+  await time.advance(2000);
+  const read = () => answers.findOne({ where: { id } });
+  await vi.waitFor(async () => expect(await read()).toMatchObject({ resultText: "corrected" }));
 });
 
 test("what is entered while the server can't be reached counts as unsaved", async () => {
@@ -171,7 +206,7 @@ test("a server that was away gets everything within two minutes of being back", 
 });
 
 test("a download that failed is tried again a minute later, also when nothing waits to go up", async () => {
-  location.server.faults.add({ kind: "fail", status: 503, path: "/api/syncDown", times: 1 });
+  location.server.faults.add({ kind: "fail", status: 503, path: DOWN, times: 1 });
   location.dispatch(syncManual({ shouldSyncUp: false }));
   await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
   await time.advance(62_000);

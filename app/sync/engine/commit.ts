@@ -1,5 +1,6 @@
 import { retryEffect } from "../../core/async/retry";
 import { logSyncDown, serialiseError } from "../../core/logging";
+import { dispatchAction } from "../../core/store/bridge";
 import {
   type Connection,
   fillWaiting,
@@ -11,6 +12,7 @@ import {
 import { type Entity, entities, findEntity } from "../../database/entities";
 import type { TableRows } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
+import { syncDown } from "../../state/syncInfo";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
 import { readLastSync } from "./lastSync";
 import { newerThanSent, noteToldRows } from "./overtakenRows";
@@ -145,6 +147,8 @@ export const commitLiveUpdates = async (
   const serverTime = Number(update.rows[0]?.[update.keys.indexOf("syncedTime")]);
   const current = serverTime ? newerThanSent(update, serverTime, await readLastSync(connection)) : update;
   if (serverTime) noteToldRows(current, serverTime);
+  // A download that is on its way may be older.
+  if (current.rows.length < update.rows.length) void dispatchAction(syncDown());
   const isKnown = await commitRemoteTableUpdates(connection, current, serverTime || receiptTime, {
     unlessNewer: Boolean(serverTime),
   });

@@ -59,7 +59,7 @@ const toTableRows = ({ table, row }: LiveRecord): TableRows => {
   return { table, keys, rows: [keys.map((key) => row[key] ?? null)] };
 };
 
-/** Writes rows from the live line. If this fails, the next sync brings them. */
+/** Writes rows from the live line. If this fails, a download brings them. */
 export const writeLiveUpdates = async (
   database: Connection,
   updates: readonly TableRows[],
@@ -70,6 +70,7 @@ export const writeLiveUpdates = async (
     await commitReceivedTables(updates, (rows) => commitLiveUpdates(database, rows, receiptTime));
   } catch (error) {
     logSyncDown.error("LIVE_SYNC_DOWN_ERROR", error);
+    void dispatchAction(syncDown());
   }
 };
 
