@@ -8,7 +8,7 @@ import {
 } from "../../app/database/entities";
 import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
-import { findChanges } from "./answerColumns";
+import { differs, findChanges, without } from "./answerColumns";
 import { mergeAnswer } from "./answers";
 import { isAnswer } from "./answerTables";
 import { resendChoices } from "./besideAnswers";
@@ -127,6 +127,15 @@ function findBefore(
 }
 
 /**
+ * Whether a device goes on sending a score of its own for a submitted list. Older versions of the application count that anew
+ * whenever the list comes, and would be told of the right one for ever.
+ */
+function insistsOnScore(intake: Intake, listId: string, row: Row): boolean {
+  const last = intake.recall(LIST.name, listId);
+  return last !== undefined && !differs(SCORE, row, last.row);
+}
+
+/**
  * Takes in one row. Its time names the version that the device started from, and only columns that the device changed
  * since then count. In a column that both sides changed, the later arrival stands.
  */
@@ -179,9 +188,10 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before, row, startedFrom }, changed)
     : mergeLatest(table, { row, current }, changed);
+  const untold = settled.includes("score") && insistsOnScore(intake, itemId, row) ? SCORE : [];
   if (changes) intake.remember(table.name, itemId, { row, startedFrom });
 
   // A device that holds back newer server rows while its own wait must get the merged row afterwards.
-  const news = { ...findChanges({ ...current, ...changes }, row), ...changes };
+  const news = without({ ...findChanges({ ...current, ...changes }, row), ...changes }, untold);
   if (isResent || Object.keys(news).length > 0) intake.update(table, current, changes ?? {});
 }

@@ -101,6 +101,36 @@ test("a submitted list keeps its score when answers are worth more later", async
   expect(database.query(points, idOf("audit"), idOf("rooms"))).toEqual(stored);
 });
 
+test("a tablet that counts the score of a submitted list anew is told of the right one once, and always of all else", async () => {
+  const onTablet = await connectTablets("new", "old");
+  const id = await onTablet("new", async () => {
+    await addTemplate("audit", [{ name: "exit", type: YesNo, scores: { 1: 5 } }]);
+    await onTablet.publish();
+    return createList(idOf("audit"));
+  });
+  await onTablet("new", async () => {
+    await answer("exit", { resultDouble: 1 });
+    await submitListItems({ listInstanceId: toGlobalId("ListInstance", id) }, context);
+  });
+  await onTablet("old", async () => {});
+
+  const READ = "SELECT score, deadline, syncedTime FROM ListInstance WHERE id = ?";
+  // Older versions of the application do so whenever the list comes.
+  const countAnew = async (more: object = {}) => {
+    await onTablet("old", async ({ write }) => {
+      const lists = write.getRepository("ListInstance");
+      lists.update({ id, score: 20, ...more });
+      await lists.save();
+    });
+    const [here] = await onTablet("old", () => query(READ, id), { isOnline: false });
+    return { here, there: onTablet.server.database().query(READ, id)[0] };
+  };
+  const told = await countAnew();
+  expect(told.here).toMatchObject({ score: 5 });
+  expect((await countAnew()).there).toEqual(told.there);
+  expect((await countAnew({ deadline: 1 })).here).toMatchObject({ score: 5, deadline: null });
+});
+
 /** Two tablets with the same list, in which two problems are too many. */
 async function openTour() {
   const onTablet = await connectTablets("left", "right");
