@@ -8,6 +8,8 @@ import {
   ListInstanceCorrectiveAction,
 } from "../../app/database/entities";
 import type { TableRows } from "../../app/http/syncHttpClient";
+import { isToDo } from "../../app/listEngine/assignedWork";
+import { isGoneSql } from "../../app/listEngine/isGoneSql";
 import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
@@ -269,14 +271,18 @@ function answerOf({ type, answer, options }: DemoItem, itemTemplateId: string) {
   return options ? { resultId: optionIdOf(itemTemplateId, answer) } : { resultText: answer };
 }
 
+/** Whether people can write in a list now. One that has expired or is still to appear keeps no other one away. */
+const IS_OPEN = `coalesce(displayTime, 0) <= ? AND ${isToDo("ListInstance")} AND NOT ${isGoneSql("ListInstance")}`;
+
 /** Checklists that are never due have one open list at any time. */
 function missingOpenLists(database: LocationDatabase, place: Place, now: number): readonly Occurrence[] {
   return checklists
     .filter(({ schedule }) => schedule.every === "time it is needed")
     .flatMap((checklist) => {
       const [lists] = database.query(
-        `SELECT COUNT(*) AS count, COUNT(*) FILTER (WHERE completionTime IS NULL AND active = 1) AS open
-         FROM ListInstance WHERE listId = ?`,
+        `SELECT COUNT(*) AS count, COUNT(*) FILTER (WHERE ${IS_OPEN}) AS open FROM ListInstance WHERE listId = ?`,
+        now,
+        now,
         templateIdOf(checklist),
       );
       if (!lists || Number(lists.open) > 0) return [];

@@ -100,7 +100,8 @@ test("a list without a deadline is to be done until it expires", async () => {
     WHERE deadline IS NULL AND completionTime IS NULL AND isTopLevel = 1 AND displayTime <= ? LIMIT 1`;
   const now = MORNING / 1000;
   server.database().query(`UPDATE ListInstance SET expireTime = ? WHERE id = (${unlimited})`, now - 60, now);
-  expect(await count()).toEqual([toDo - 1, missed + 1]);
+  // The next one opens in its place.
+  expect(await count()).toEqual([toDo, missed + 1]);
 });
 
 test("a delivery stands among the lists of the day on which it was done", async () => {
