@@ -33,5 +33,6 @@ test("a deadline reads as the time of day and the time until then, which is neve
   expect(buildDeadlineText(at("09:01:00"))).toBe("9:01 am (59m ago)");
   expect(buildDeadlineText(at("15:05:00") - 2 * 86_400)).toBe("Mon 3:05 pm (1d ago)");
   expect(buildDeadlineText(at("09:05:00") + 4 * 86_400)).toBe("Sun 9:05 am (in 3d)");
-  expect(buildDeadlineText(null)).toBe("No Deadline");
+  expect(buildDeadlineText(null, at("10:00:00"))).toBe("No Deadline");
+  expect(buildDeadlineText(null, at("05:00:00") + 86_400)).toBe("Tomorrow at 5:00 AM");
 });

@@ -7,7 +7,7 @@ import {
   ONE_MINUTE_IN_SECONDS,
 } from "../../core/time";
 import { t } from "../../core/translator";
-import type { ListTimes } from "./listTimes";
+import { formatCalendarTime, type ListTimes } from "./listTimes";
 
 export const DUE_STATUS = { NOT_DUE: "NOT_DUE", DUE_SOON: "DUE_SOON", PAST_DUE: "PAST_DUE" } as const;
 export type DueStatus = (typeof DUE_STATUS)[keyof typeof DUE_STATUS];
@@ -37,9 +37,18 @@ export const deriveDueStatus = (
   return (completionTimestamp || seconds) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
 };
 
-/** "3:05 pm (in 25m)", and on another day "Mon 3:05 pm (2d ago)" */
-export const buildDeadlineText = (deadlineTimestamp: number | null | undefined): string => {
-  if (!deadlineTimestamp) return t("No Deadline");
+/**
+ * "3:05 pm (in 25m)", and on another day "Mon 3:05 pm (2d ago)". Without a deadline, a list that is still to appear says
+ * when it does, or people would take it for a second one of today's.
+ */
+export const buildDeadlineText = (
+  deadlineTimestamp: number | null | undefined,
+  displayTimestamp?: number | null,
+): string => {
+  if (!deadlineTimestamp)
+    return displayTimestamp && displayTimestamp > nowInSeconds()
+      ? formatCalendarTime(displayTimestamp)
+      : t("No Deadline");
   const deadline = fromSeconds(toMinute(deadlineTimestamp));
   const format = deadline.isSame(now(), "day") ? "h:mm a" : "ddd h:mm a";
   return `${inTextLanguage(deadline).format(format)} (${getTimeToUsingDefaultConfig(deadline)})`;

@@ -31,6 +31,7 @@ const fragment = graphql`
   fragment ListInstanceRow_listInstance on ListInstance {
     id
     instanceTitle
+    displayTimestamp
     deadlineTimestamp
     completionTimestamp
     incompleteCount
@@ -196,10 +197,10 @@ const describeStart = (seconds: number | null | undefined): string | undefined =
   seconds ? t("Started at %{time}", { time: formatTime(seconds) }) : undefined;
 
 /** When the list is due, or was completed if it never was. */
-const describeTime = ({ deadlineTimestamp, completionTimestamp }: List): string =>
+const describeTime = ({ deadlineTimestamp, completionTimestamp, displayTimestamp }: List): string =>
   completionTimestamp && !deadlineTimestamp
     ? t("Completed at %{time}", { time: formatTime(completionTimestamp) })
-    : buildDeadlineText(deadlineTimestamp);
+    : buildDeadlineText(deadlineTimestamp, displayTimestamp);
 
 /** Counts the items of a list, or the steps of a process. */
 const getProgress = ({ workflowInstance, incompleteCount, lateCount, onTimeCount }: List) =>
