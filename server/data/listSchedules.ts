@@ -62,6 +62,12 @@ export function schedulesInForce(database: LocationDatabase): readonly ListSched
   return active.filter(({ isOwn, listTemplateId }) => isOwn || !own.has(listTemplateId));
 }
 
+/** SQL: whether people have answered anything in a list. Values that it has taken over from the last one don't count. */
+export const isAnsweredSql = (list: string): string =>
+  `EXISTS (SELECT 1 FROM ListInstance part JOIN ItemResult item ON item.listInstanceId = part.id
+    WHERE part.rootListInstanceId = ${list}.id AND item.completionTime IS NOT NULL
+      AND coalesce(item.systemRecorded, 0) = 0)`;
+
 /** Counts days by the calendar, since a day on which the clocks change has no 24 hours. */
 const dayNumber = (date: Date) =>
   Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / (24 * 3600 * 1000);

@@ -12,14 +12,25 @@ const at = (date: number, hour: number) => new Date(2026, 2, date, hour).getTime
 let now = 0;
 let database: LocationDatabase;
 let keepUp: ReturnType<typeof runDemo>;
+/** Starts the server, with the data that are there. */
+const start = () => void (keepUp = runDemo(locationIdOf(places[0]?.name ?? ""), database, () => now * 1000));
 
 beforeEach(() => {
   now = at(11, 9);
   database = new LocationDatabase(":memory:", () => now * 1000);
-  keepUp = runDemo(locationIdOf(places[0]?.name ?? ""), database, () => now * 1000);
+  start();
   keepUp();
 });
 afterEach(() => database.close());
+
+/** When lists appear that are still to do. */
+const readOpen = (title: string) =>
+  database
+    .query(
+      "SELECT displayTime FROM ListInstance WHERE listId = ? AND completionTime IS NULL ORDER BY displayTime",
+      templateIdOf({ title }),
+    )
+    .map(({ displayTime }) => Number(displayTime));
 
 test.each([
   ["for 5 AM, which nobody has done", at(11, 5), at(11, 8)],
@@ -43,4 +54,33 @@ test.each([
   database.query("UPDATE ListInstance SET completionTime = ? WHERE id = ?", now, open?.id ?? null);
   keepUp();
   expect(readOpen()).toHaveLength(1);
+});
+
+test("what was due while the server slept has been done, unless a tablet tells of it first", () => {
+  const TITLE = "Cooler and freezer temperatures";
+  expect(readOpen(TITLE)).toEqual([at(11, 10), at(11, 16), at(12, 4), at(12, 10), at(12, 16)]);
+  const sleepUntil = (time: number) => {
+    now = time;
+    start();
+    keepUp();
+  };
+  sleepUntil(at(13, 15));
+  database.query(
+    `UPDATE ItemResult SET completionTime = ? WHERE sortOrder = 0 AND listInstanceId =
+      (SELECT id FROM ListInstance WHERE listId = ? AND displayTime = ?)`,
+    at(12, 12),
+    templateIdOf({ title: TITLE }),
+    at(12, 10),
+  );
+  now += 60;
+  keepUp();
+  const left = [at(11, 10), at(11, 16), at(12, 10)];
+  const ahead = [at(14, 4), at(14, 10), at(14, 16)];
+  expect(readOpen(TITLE)).toEqual([...left, at(13, 16), ...ahead]);
+
+  // Nobody has done the next one either, but the server was awake.
+  sleepUntil(at(13, 22));
+  now += 60;
+  keepUp();
+  expect(readOpen(TITLE)).toEqual([...left, at(13, 16), ...ahead]);
 });

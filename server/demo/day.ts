@@ -10,7 +10,13 @@ import {
 import type { TableRows } from "../../app/http/syncHttpClient";
 import { isToDo } from "../../app/listEngine/assignedWork";
 import { isGoneSql } from "../../app/listEngine/isGoneSql";
-import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
+import {
+  isAnsweredSql,
+  type ListSchedule,
+  listsOn,
+  type PlannedList,
+  schedulesInForce,
+} from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
@@ -28,7 +34,7 @@ import {
   personIdOf,
   templateIdOf,
 } from "./location";
-import { takeOverPreviousResults } from "./previousResults";
+import { findOutdated, takeOverPreviousResults } from "./previousResults";
 import { withoutWritten, type Writer } from "./rows";
 import { afterNoActionIdOf } from "./rules";
 
@@ -39,6 +45,8 @@ const DAYS_OF_HISTORY = 3;
 const LONGEST_LIST = 6;
 /** The server may have slept through a day. Its people have done every list of it that was due longer ago than this. */
 const DONE_AFTER = 45 * MINUTE;
+/** Before that, tablets have this long to tell what was done on them meanwhile. They had the lists the day before. */
+const TIME_TO_REPORT = 30;
 
 /** One list to be made from a checklist. Times are unix seconds. */
 interface Occurrence {
@@ -129,7 +137,7 @@ export function writeList(
     ...process,
   });
 
-  const times = { createTime, deadline: due, expireTime: expires };
+  const times = { createTime, displayTime: shows, deadline: due, expireTime: expires };
   writeAnswers(write, checklist, { listId: id, locationId, person, ...times, answered, until, isDone });
 }
 
@@ -138,6 +146,7 @@ interface Answers extends Progress {
   readonly locationId: string;
   readonly person: string | null;
   readonly createTime: number;
+  readonly displayTime: number;
   readonly deadline: number | null;
   readonly expireTime: number | null;
 }
@@ -225,7 +234,7 @@ function writeSubList(
   ruleActionId: string | null = null,
 ): string {
   const { listId: rootListInstanceId, locationId, person, createTime, until, isDone } = answers;
-  const { deadline, expireTime } = answers;
+  const { displayTime, deadline, expireTime } = answers;
   const listId = idOf("list of an item", itemResultId);
   const total = countItems(list, isDone);
   const answered = isDone ? total : 0;
@@ -235,7 +244,7 @@ function writeSubList(
     locationId,
     companyId,
     listId: templateIdOf(list),
-    displayTime: createTime,
+    displayTime,
     deadline,
     expireTime,
     completionTime: isDone ? until : null,
@@ -295,14 +304,17 @@ function missingOpenLists(database: LocationDatabase, place: Place, now: number)
 
 const checklistWith = new Map(checklists.map((checklist) => [templateIdOf(checklist), checklist]));
 
-/** Today's lists. On a new day also earlier ones, as far as they were due within the last few days. */
+/**
+ * The lists of today and, for tablets that have no network in the morning, those of tomorrow. On a new day also earlier
+ * ones, as far as they were due within the last few days.
+ */
 function plannedLists(
   schedules: readonly ListSchedule[],
   today: Date,
   isNewDay: boolean,
 ): readonly PlannedList[] {
-  const days = Array.from({ length: isNewDay ? LONGEST_LIST + DAYS_OF_HISTORY + 1 : 1 }, (_, back) =>
-    addDays(today, -back),
+  const days = Array.from({ length: isNewDay ? LONGEST_LIST + DAYS_OF_HISTORY + 2 : 2 }, (_, back) =>
+    addDays(today, 1 - back),
   ).toReversed();
   const history = at(addDays(today, -DAYS_OF_HISTORY), "00:00");
   return days
@@ -339,35 +351,72 @@ function missingPlannedLists(
   });
 }
 
+/** Unix seconds. */
+interface Sleep {
+  readonly from: number;
+  readonly until: number;
+}
+
+const MADE_HERE = "createPersonId IS NULL AND workflowInstanceId IS NULL AND isTopLevel = 1";
+
+/** When the latest day begins that has lists. They were made the day before, so the server has not seen this day yet. */
+function findUnseenDay(database: LocationDatabase): number {
+  const [latest] = database.query(`SELECT max(displayTime) AS time FROM ListInstance WHERE ${MADE_HERE}`);
+  return at(new Date(Number(latest?.time) * 1000), "00:00");
+}
+
+const READ_SLEPT_THROUGH = `SELECT id, listId, displayTime AS shows, deadline AS due, expireTime AS expires
+  FROM ListInstance list WHERE displayTime >= ? AND deadline < ? AND completionTime IS NULL AND ${MADE_HERE}
+    AND NOT ${isGoneSql("list")} AND NOT ${isAnsweredSql("list")}`;
+
+const findSleptThrough = (database: LocationDatabase, { from, until }: Sleep): readonly Occurrence[] =>
+  database.query(READ_SLEPT_THROUGH, from, until - DONE_AFTER).flatMap(({ listId, ...list }) => {
+    const checklist = checklistWith.get(String(listId));
+    return checklist ? [{ ...(list as unknown as Occurrence), checklist }] : [];
+  });
+
 /** The items of lists, and of those below them. */
 const READ_ITEMS = `SELECT item.id FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
   WHERE list.rootListInstanceId IN (SELECT value FROM json_each(?))`;
 
 /**
- * Makes the lists of the day that are not there yet, and gives their rows for the location's devices: one that hears of an
- * answer first would take the list for one with a single item. `now` is in seconds.
+ * Keeps the lists of the day: gives a function that makes those that are not there yet, and gives the rows that the
+ * location's devices have to hear of. A device that hears of an answer first would take the list for one with a single
+ * item. `now` is in seconds.
  */
-export function writeLists(
+export function keepLists(
   database: LocationDatabase,
   place: Place,
-  now: number,
-  isNewDay: boolean,
-): readonly TableRows[] {
-  const missing = withoutWritten(database, ListInstance.tableName, [
-    ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
-    ...missingOpenLists(database, place, now),
-  ]);
-  if (missing.length === 0) return [];
-  return database.transaction(() => {
-    const changes = new RowChanges(database);
-    const write: Writer = (entity, values) => changes.insert(tableOf(entity), values as Row);
-    for (const occurrence of missing) writeList(write, place, occurrence, now);
-    const ids = missing.map(({ id }) => id);
-    takeOverPreviousResults(changes, ids, now);
-    // People may have taken items from whoever has them in the demo, or deleted them.
-    const items = database.query(READ_ITEMS, JSON.stringify(ids));
-    settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
-    releaseWork(changes);
-    return changes.changed();
-  });
+): (now: number, isNewDay: boolean) => readonly TableRows[] {
+  let sleep: Sleep | null = null;
+  return (now, isNewDay) => {
+    if (isNewDay) sleep = { from: findUnseenDay(database), until: now };
+    const over = sleep && now >= sleep.until + TIME_TO_REPORT ? sleep : null;
+    if (over) sleep = null;
+    const wanted = [
+      ...withoutWritten(database, ListInstance.tableName, [
+        ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
+        ...missingOpenLists(database, place, now),
+      ]),
+      ...(over ? findSleptThrough(database, over) : []),
+    ];
+    if (wanted.length === 0 && findOutdated(database, [], now).length === 0) return [];
+    return database.transaction(() => {
+      const changes = new RowChanges(database);
+      const write: Writer = (entity, values) => {
+        const [table, row] = [tableOf(entity), values as Row];
+        const current = database.find(table, row);
+        if (current) changes.update(table, current, row);
+        else changes.insert(table, row);
+      };
+      for (const occurrence of wanted) writeList(write, place, occurrence, now);
+      const ids = wanted.map(({ id }) => id);
+      takeOverPreviousResults(changes, ids, now);
+      // People may have taken items from whoever has them in the demo, or deleted them.
+      const items = database.query(READ_ITEMS, JSON.stringify(ids));
+      settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
+      releaseWork(changes);
+      return changes.changed();
+    });
+  };
 }

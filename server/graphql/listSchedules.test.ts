@@ -55,10 +55,13 @@ const upcoming = (title: string) =>
     )
     .map(({ displayTime }) => Number(displayTime) * 1000);
 
+/** When the demo's own schedule shows "Opening kitchen". */
+const ownTime = (date: number) => at(date, 0, 30);
+
 test("what an admin plans makes lists today and on the days after", async () => {
   const maria = await signIn("Maria Alvarez");
   const TITLE = "Opening kitchen";
-  expect(upcoming(TITLE)).toEqual([]);
+  expect(upcoming(TITLE)).toEqual([ownTime(12)]);
   const made = await save(maria, "create", { listTemplateId: gidOf(TITLE), ...plan(10, 15) });
   expect(made).toMatchObject({
     isActive: true,
@@ -67,13 +70,13 @@ test("what an admin plans makes lists today and on the days after", async () => 
     daysToRepeat: everyDay,
   });
   expect(await schedulesOf(maria, TITLE)).toContainEqual(made);
-  expect(upcoming(TITLE)).toEqual([at(11, 10, 15)]);
+  expect(upcoming(TITLE)).toEqual([at(11, 10, 15), ownTime(12), at(12, 10, 15)]);
 
   const changed = await save(maria, "update", { listScheduleId: made.id, ...plan(14) });
   expect(changed.id).toBe(made.id);
-  expect(upcoming(TITLE)).toEqual([at(11, 14)]);
+  expect(upcoming(TITLE)).toEqual([at(11, 14), ownTime(12), at(12, 14)]);
   await save(maria, "update", { listScheduleId: made.id, ...plan(10, 15, 2) });
-  expect(upcoming(TITLE)).toEqual([at(11, 10, 15)]);
+  expect(upcoming(TITLE)).toEqual([at(11, 10, 15), ownTime(12), at(12, 10, 15)]);
   // The list's section is due with it.
   const due = server.database().query(
     `SELECT part.active, part.deadline FROM ListInstance part JOIN ListInstance list ON list.id = part.rootListInstanceId
@@ -84,11 +87,11 @@ test("what an admin plans makes lists today and on the days after", async () => 
   expect(due).toEqual([1, 2].map(() => ({ active: 1, deadline: at(11, 12, 15) / 1000 })));
 
   now = at(12, 0, 5);
-  expect(upcoming(TITLE)).toEqual([at(12, 0, 30), at(12, 10, 15)]);
+  expect(upcoming(TITLE)).toEqual([ownTime(12), at(12, 10, 15), ownTime(13), at(13, 10, 15)]);
   const nextDay = await signIn("Maria Alvarez");
   for (let asked = 0; asked < 2; asked += 1)
     await nextDay.mutate("deleteListSchedule { listScheduleId }", { id: made.id });
-  expect(upcoming(TITLE)).toEqual([at(12, 0, 30)]);
+  expect(upcoming(TITLE)).toEqual([ownTime(12), ownTime(13)]);
   expect(await schedulesOf(nextDay, TITLE)).toHaveLength(1);
 });
 
@@ -108,7 +111,8 @@ test("a saved plan leaves alone what somebody has changed in a list of today", a
   atHour(`UPDATE ListInstance SET deadline = ${at(13, 23) / 1000}`, 12);
 
   await create(15);
-  expect(upcoming(TITLE)).toEqual([at(13, 12), at(13, 15)]);
+  const tomorrow = (...hours: readonly number[]) => [ownTime(14), ...hours.map((hour) => at(14, hour))];
+  expect(upcoming(TITLE)).toEqual([at(13, 12), at(13, 15), ...tomorrow(10, 12, 15)]);
   const [sooner] = plan(12, 0, 2).displayTimes;
   const displayTimes = [{ ...sooner, timeToExpire: { time: 12, unit: "HOUR" } }];
   await save(maria, "update", { listScheduleId: noon.id, ...plan(12), displayTimes });
@@ -116,7 +120,41 @@ test("a saved plan leaves alone what somebody has changed in a list of today", a
     { deadline: at(13, 23) / 1000, expireTime: at(14, 0) / 1000 },
   ]);
   await save(maria, "update", { listScheduleId: noon.id, ...plan(13) });
-  expect(upcoming(TITLE)).toEqual([at(13, 13), at(13, 15)]);
+  expect(upcoming(TITLE)).toEqual([at(13, 13), at(13, 15), ...tomorrow(10, 13, 15)]);
+});
+
+test("until people see a list, it begins with the latest value, and still follows its plan", async () => {
+  now = at(13, 9);
+  const TITLE = "Raw bar";
+  const maria = await signIn("Maria Alvarez");
+  const { id } = await save(maria, "create", { listTemplateId: gidOf(TITLE), ...plan(6) });
+  await save(maria, "update", { listScheduleId: id, ...plan(7) });
+  expect(upcoming(TITLE)).toEqual([at(14, 7)]);
+
+  const measured = (value: number, active = 1) =>
+    server
+      .database()
+      .query("UPDATE ItemTemplateSavedValue SET lastRecordedValue = ?, active = ?", value, active);
+  const read = () =>
+    server.database().query(
+      `SELECT item.resultDouble, item.completionTime, list.onTimeCount FROM ListInstance list
+        JOIN ItemResult item ON item.listInstanceId = list.id
+        JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.usePreviousResult = 1
+        WHERE list.listId = ? AND list.displayTime = ?`,
+      templateIdOf({ title: TITLE }),
+      at(14, 7) / 1000,
+    );
+  const taken = (resultDouble: number) => [
+    { resultDouble, completionTime: at(14, 7) / 1000, onTimeCount: 1 },
+  ];
+  expect(read()).toEqual(taken(34));
+  measured(36, 0);
+  expect(read()).toEqual([{ resultDouble: null, completionTime: null, onTimeCount: 0 }]);
+  measured(36);
+  expect(read()).toEqual(taken(36));
+  now = at(14, 7);
+  measured(37);
+  expect(read()).toEqual(taken(36));
 });
 
 test("only admins see plans, and none changes what the company has planned", async () => {

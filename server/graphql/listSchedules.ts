@@ -5,7 +5,7 @@ import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { sql } from "../../app/graphql/execution/sql";
 import type { CreateListScheduleInput, UpdateListScheduleInput } from "../../app/graphql/schema/inputs";
 import { randomId } from "../connection/secrets";
-import { type ListSchedule, listsOn, schedulesInForce } from "../data/listSchedules";
+import { isAnsweredSql, type ListSchedule, listsOn, schedulesInForce } from "../data/listSchedules";
 import { readRecord, readRecords, writeRecord } from "../data/records";
 import type { Row } from "../data/tables";
 import { changeRow, requireRow } from "./changes";
@@ -63,38 +63,37 @@ function requireSchedule(context: ServerContext, globalId: string): ListSchedule
   return schedule;
 }
 
-/** For each time that is planned for today, the values of its list and of that list's sections. */
-const plannedToday = (context: ServerContext, listTemplateId: string): ReadonlyMap<number, Row> =>
-  new Map(
-    schedulesInForce(context.database())
-      .filter((schedule) => schedule.listTemplateId === listTemplateId)
-      .flatMap((schedule) => listsOn(new Date(nowIn(context) * 1000), schedule))
-      .map(({ shows, due, expires }) => [shows, { active: 1, deadline: due, expireTime: expires }]),
-  );
 const NOT_PLANNED: Row = { active: 0 };
 
+/** The values that schedules give to the list that appears at a time, and to its sections. */
+function planFor(displayTime: number, listTemplateId: string, schedules: readonly ListSchedule[]): Row {
+  const list = schedules
+    .filter((schedule) => schedule.listTemplateId === listTemplateId)
+    .flatMap((schedule) => listsOn(new Date(displayTime * 1000), schedule))
+    .findLast(({ shows }) => shows === displayTime);
+  return list ? { active: 1, deadline: list.due, expireTime: list.expires } : NOT_PLANNED;
+}
+
 /**
- * The lists of today are there from the morning on. Those that nobody has begun follow a change of the schedule, but
- * for columns that somebody has changed in them: a deleted list stays deleted, and one that was given more time keeps
- * it.
+ * Lists are made the day before. Those that nobody has begun follow a change of the schedule, but for columns that
+ * somebody has changed in them: a deleted list stays deleted, and one that was given more time keeps it.
  */
 function save(context: ServerContext, schedule: ListSchedule): void {
   const database = context.database();
   const now = nowIn(context);
-  const before = plannedToday(context, schedule.listTemplateId);
+  const before = schedulesInForce(database);
   writeRecord(database, RECORD, schedule);
-  const after = plannedToday(context, schedule.listTemplateId);
+  const after = schedulesInForce(database);
   const upcoming = database.query(
     `SELECT list.id, list.displayTime FROM ListInstance list
      WHERE list.listId = ? AND list.displayTime > ? AND list.createPersonId IS NULL
-      AND NOT EXISTS (SELECT 1 FROM ListInstance part JOIN ItemResult item ON item.listInstanceId = part.id
-        WHERE part.rootListInstanceId = list.id AND item.completionTime IS NOT NULL)`,
+      AND NOT ${isAnsweredSql("list")}`,
     schedule.listTemplateId,
     now,
   );
   for (const { id, displayTime } of upcoming) {
-    const was = before.get(Number(displayTime)) ?? NOT_PLANNED;
-    const is = after.get(Number(displayTime)) ?? NOT_PLANNED;
+    const was = planFor(Number(displayTime), schedule.listTemplateId, before);
+    const is = planFor(Number(displayTime), schedule.listTemplateId, after);
     const parts = database.query("SELECT * FROM ListInstance WHERE rootListInstanceId = ?", id ?? null);
     for (const list of parts) {
       const changed = Object.entries(is).filter(

@@ -47,7 +47,7 @@ test("what somebody was to do ends when they are deleted, and what is over stays
   );
   const items = Array.from({ length: 4 }, () => "completed item");
   const over = [...items, "missed list"];
-  expect(atServer(marcus)).toEqual(["assignment", ...items, "item", "missed list", "work order"]);
+  expect(atServer(marcus)).toEqual(["assignment", ...items, "item", "item", "missed list", "work order"]);
   const hear = () => onTablet("kitchen", async () => {});
   await hear();
 
