@@ -58,13 +58,16 @@ test.each([
 
 test("what was due while the server slept has been done, unless a tablet tells of it first", () => {
   const TITLE = "Cooler and freezer temperatures";
-  expect(readOpen(TITLE)).toEqual([at(11, 10), at(11, 16), at(12, 4), at(12, 10), at(12, 16)]);
+  const times = (date: number) => [at(date, 4), at(date, 10), at(date, 16)];
   const sleepUntil = (time: number) => {
     now = time;
     start();
     keepUp();
   };
-  sleepUntil(at(13, 15));
+  const left = [at(11, 10), at(11, 16)];
+  expect(readOpen(TITLE)).toEqual([...left, ...times(12)]);
+
+  sleepUntil(at(13, 1));
   database.query(
     `UPDATE ItemResult SET completionTime = ? WHERE sortOrder = 0 AND listInstanceId =
       (SELECT id FROM ListInstance WHERE listId = ? AND displayTime = ?)`,
@@ -74,13 +77,12 @@ test("what was due while the server slept has been done, unless a tablet tells o
   );
   now += 60;
   keepUp();
-  const left = [at(11, 10), at(11, 16), at(12, 10)];
-  const ahead = [at(14, 4), at(14, 10), at(14, 16)];
-  expect(readOpen(TITLE)).toEqual([...left, at(13, 16), ...ahead]);
+  const open = [...left, at(12, 10), ...times(13), ...times(14)];
+  expect(readOpen(TITLE)).toEqual(open);
 
-  // Nobody has done the next one either, but the server was awake.
+  // Nobody has done the next ones either, but the server was awake.
   sleepUntil(at(13, 22));
   now += 60;
   keepUp();
-  expect(readOpen(TITLE)).toEqual([...left, at(13, 16), ...ahead]);
+  expect(readOpen(TITLE)).toEqual(open);
 });

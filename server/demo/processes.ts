@@ -27,7 +27,7 @@ import {
   products,
 } from "./content/products";
 import { rescues } from "./content/rescues";
-import { writeList } from "./day";
+import { writeList } from "./lists";
 import {
   itemIdOf,
   locationIdOf,
