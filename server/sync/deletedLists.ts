@@ -47,8 +47,12 @@ function findGone({ database }: Intake, listId: string): Row | undefined {
 const ITEM = tableOf(ItemResult);
 const LIST = tableOf(ListInstance);
 
-/** A note that the server keeps for each device that has deleted a list. */
+/** A note that the server keeps for each device that has deleted a list, with what it deleted. */
 const DELETION = "Deletion";
+
+/** Whether the list was gone when this device deleted it or took it back. */
+export const wasGoneBefore = (intake: Intake, listId: string): boolean =>
+  intake.recall(DELETION, listId)?.row.active === 0;
 
 /** The device that has sent the value with which a corrective action was taken back, and what it knew. */
 function findCorrection(intake: Intake, actionId: string) {
@@ -142,7 +146,7 @@ export function followDeletion(intake: Intake, { name }: SyncedTable, list: Row,
   const tableName = ANSWERS[name];
   if (tableName === undefined) return;
   const listId = String(list.id);
-  intake.remember(DELETION, listId, { row: {}, startedFrom: 0 });
+  intake.remember(DELETION, listId, { row: { active: list.active ?? null }, startedFrom: 0 });
   if (list.active === 0) return;
   const readAnswers = (id: Value) =>
     intake.database.query(

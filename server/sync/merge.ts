@@ -13,7 +13,7 @@ import { mergeAnswer } from "./answers";
 import { isAnswer } from "./answerTables";
 import { resendChoices } from "./besideAnswers";
 import { startOfNewRow } from "./createdTwice";
-import { followDeletion, watchForDeletion, watchLinked } from "./deletedLists";
+import { followDeletion, wasGoneBefore, watchForDeletion, watchLinked } from "./deletedLists";
 import type { Intake, SentRow } from "./intake";
 import { mergeLatest } from "./latest";
 import { withReferenceNumber } from "./referenceNumbers";
@@ -60,18 +60,17 @@ const LIST = tableOf(ListInstance);
 
 /**
  * The columns of a row that stay as they are. A submitted corrective action also stays below the item that called for
- * it.
+ * it. So does one that somebody had deleted before an answer took it back, or it would return with the next answer.
  */
-function findSettled({ database }: Intake, table: SyncedTable, current: Row): readonly string[] {
+function findSettled(intake: Intake, table: SyncedTable, current: Row): readonly string[] {
   if (RIGHTS.includes(table)) return Object.keys(current);
   const granted = GRANTED[table.name];
   if (granted) return granted;
   if (table !== LINK) return current.completionTime == null ? [] : (FINISHED[table.name] ?? []);
-  const [list] = database.query(
-    "SELECT completionTime FROM ListInstance WHERE id = ?",
-    current.listInstanceId ?? null,
-  );
-  return list?.completionTime == null ? [] : ["active"];
+  const { active, listInstanceId = null } = current;
+  const list = intake.database.find(LIST, { id: listInstanceId });
+  const isDeleted = active === 1 && wasGoneBefore(intake, String(listInstanceId));
+  return list?.completionTime != null || isDeleted ? ["active"] : [];
 }
 
 /** Restores the list of a corrective action that comes back. Whoever restores it may not have heard that it was gone. */

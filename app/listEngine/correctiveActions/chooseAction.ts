@@ -16,15 +16,12 @@ export const findBest = (lists: readonly RaisedListRow[]): RaisedListRow | undef
   lists.find(({ isBegun }) => isBegun === 1) ?? lists[0];
 
 /**
- * Lists that a device has withdrawn before it heard that somebody had begun them. Where something was settled since,
- * nobody misses them. The order of the lists says so, whatever clocks say. The link decides: the server may have kept the
- * list itself, which several devices create.
+ * Lists that were withdrawn. Where something was settled since, nobody misses them. The order of the lists says so,
+ * whatever clocks say. The link decides: the server may have kept the list itself, which several devices create.
  */
-function findLost(raised: readonly RaisedListRow[]): readonly RaisedListRow[] {
+function findWithdrawn(raised: readonly RaisedListRow[]): readonly RaisedListRow[] {
   const settled = raised.findIndex((list) => settledTimeOf(list) !== null);
-  return raised
-    .slice(0, settled < 0 ? undefined : settled)
-    .filter(({ isLinked, isBegun }) => isLinked === 0 && isBegun === 1);
+  return raised.slice(0, settled < 0 ? undefined : settled).filter(({ isLinked }) => isLinked === 0);
 }
 
 interface Situation {
@@ -32,6 +29,8 @@ interface Situation {
   readonly own: readonly RaisedListRow[];
   /** Whether the answer calls for a corrective action. */
   readonly isCalledFor: boolean;
+  /** Whether the same answer brings back what it had called for. Each measured value calls for something new. */
+  readonly isYesNo: boolean;
   /** When the answer was given, if another device has sent it. */
   readonly receivedTime: number | undefined;
 }
@@ -47,13 +46,15 @@ interface Choice {
 /** Decides on the corrective actions of an item. `raised` are all lists that rules have opened there, newest first. */
 export function chooseAction(
   raised: readonly RaisedListRow[],
-  { own, isCalledFor, receivedTime }: Situation,
+  { own, isCalledFor, isYesNo, receivedTime }: Situation,
 ): Choice {
   const open = raised.filter(isOpen);
   // After a submission only an answer that was given since has an action again.
   const isSettled =
     receivedTime !== undefined && own.some((list) => (settledTimeOf(list) ?? -Infinity) >= receivedTime);
-  const lost = receivedTime === undefined || isSettled ? [] : findLost(raised);
+  // Of a measured value, only what a device has withdrawn before it heard that somebody had begun it.
+  const isLost = ({ isBegun }: RaisedListRow) => isYesNo || (receivedTime !== undefined && isBegun === 1);
+  const lost = isSettled ? [] : findWithdrawn(raised).filter(isLost);
   const candidates = [...open, ...lost.filter((list) => isKept(list) || !own.some(isOpen))];
   const kept = findBest(candidates.filter((list) => (isCalledFor ? own.includes(list) : isKept(list))));
   const stays = (list: RaisedListRow) => list === kept || (isCalledFor ? list.isBegun === 1 : isKept(list));

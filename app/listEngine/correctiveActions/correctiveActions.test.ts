@@ -19,6 +19,7 @@ import {
 import { context, insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { followReceivedAnswers } from "../answers/followReceivedAnswers";
+import { deleteList } from "../deleteList";
 import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
 import { ListInstance } from "../ListInstance";
 import { submitListItems } from "../submission/submitListItems";
@@ -50,7 +51,7 @@ const raisedBy = async (item: string, resultDouble: number | null, more: object 
 const complete = (id: string | undefined) =>
   dbManager.runWriteQuery("UPDATE ListInstance SET completionTime = ? WHERE id = ?", [NOW, id ?? ""]);
 
-test("a no opens the rule's list, due with its own; a yes withdraws it while nobody has begun", async () => {
+test("a no opens the rule's list, due with its own; a yes withdraws it, and the next no brings it back", async () => {
   await addRule("rule", ["clean"], { listTemplateId: REPAIR }, 1);
   const raised = await raisedBy("clean", 0);
   expect(raised).toMatchObject({ completionTimestamp: null, incompleteCount: 1 });
@@ -68,8 +69,7 @@ test("a no opens the rule's list, due with its own; a yes withdraws it while nob
   expect(await raisedBy("clean", 1)).toBeUndefined();
   expect(await list(String(raised?.id))).toMatchObject({ active: 0 });
   expect(await query("SELECT active FROM ItemResultSubListInstance")).toEqual([{ active: 0 }]);
-  const next = await raisedBy("clean", 0);
-  expect(next?.id).not.toBe(raised?.id);
+  expect((await raisedBy("clean", 0))?.id).toBe(raised?.id);
   expect(await query("SELECT count(*) AS lists FROM ListInstance WHERE active = 1")).toEqual([{ lists: 2 }]);
 });
 
@@ -100,6 +100,40 @@ test.each([
   expect((await raisedBy("clean", 1))?.id === raised?.id).toBe(stays);
   // The answer that called for a begun action is kept, however soon it was changed.
   expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 0 }]);
+});
+
+test.each<[string, string, object]>([
+  ["a yes", "clean", { resultDouble: 1 }],
+  ["an N/A", "clean", { isMarkedNA: true }],
+  ["clearing the answer", "clean", {}],
+  ["clearing the section", "kitchen", {}],
+])(
+  "what %s has taken back returns with the next no, and all that was entered in it",
+  async (_, item, change) => {
+    await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+    await addTemplate("cleaning", [
+      { name: "begun", type: Checkmark },
+      { name: "open", type: Checkmark },
+    ]);
+    await addRule("rule", ["clean"], { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) });
+    await createList(idOf("shift"));
+    const raised = await raisedBy("clean", 0);
+    await answer("begun", { resultDouble: 1 });
+    await answer(item, change);
+    expect(await list(String(raised?.id))).toMatchObject({ active: 0 });
+    expect(await raisedBy("clean", 0)).toMatchObject({ id: raised?.id, onTimeCount: 1, incompleteCount: 1 });
+    expect(await itemNamed("begun")).toMatchObject({ resultDouble: 1 });
+  },
+);
+
+test("a corrective action that somebody has deleted stays so, whatever is answered next", async () => {
+  await addRule("rule", ["clean"], { listTemplateId: REPAIR });
+  const deleted = await raisedBy("clean", 0);
+  await answer("fixed", { resultDouble: 1 });
+  await deleteList(dbManager.connections.write, String(deleted?.id));
+  await raisedBy("clean", 1);
+  expect(await raisedBy("clean", 0)).toMatchObject({ incompleteCount: 1 });
+  expect(await list(String(deleted?.id))).toMatchObject({ active: 0 });
 });
 
 test("a corrective action is begun when somebody has answered something in its section, and not by the system", async () => {

@@ -83,11 +83,12 @@ export async function handleCorrectiveAction(
     receivedTime !== undefined && answer.measurementSource === PeripheralType.Sensor && own.some(isOpen);
   const isCalledFor =
     hasAlerted || (await isResultWillTriggerCorrectiveAction(answer, variables, receivedTime ?? time));
-  const { kept, withdrawn, opens } = chooseAction(raised, { own, isCalledFor, receivedTime });
+  const isYesNo = answer.itemTemplate.type === ItemType.YesNo;
+  const { kept, withdrawn, opens } = chooseAction(raised, { own, isCalledFor, isYesNo, receivedTime });
 
   const statements = (await Promise.all(withdrawn.map((list) => withdraw(list, time)))).flat();
-  if (kept && !isOpen(kept)) statements.push(...(await restore(kept, time)));
   if (kept && receivedTime === undefined) statements.push(...(await clearCarriedMarks(answer.itemResultId)));
+  if (kept && !isOpen(kept)) statements.push(...(await restore(kept, time)));
   const opened = opens ? await openAction(answer, ruleAction, variables, origin) : null;
   if (opened) statements.push(...opened);
   // A rule with mistakes is logged and skipped, so that people can still answer.

@@ -15,10 +15,12 @@ import {
   itemNamed,
   list,
   Measurement,
+  YesNo,
 } from "../../testing/lists.node";
 import { context, insert, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { connectTablets } from "../../testing/tablets.node";
+import { deleteList } from "../deleteList";
 import { submitListItems } from "../submission/submitListItems";
 
 const clock = driveClock();
@@ -28,9 +30,15 @@ const submit = (id: unknown) =>
 const mop = () => answer("mop", { resultDouble: 1 });
 const ACTIONS = `SELECT list.id, list.completionTime IS NOT NULL AS isDone FROM ItemResultSubListInstance link
   JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1
-  WHERE link.ruleActionId = '${idOf("cold")}' AND link.active = 1 ORDER BY list.createTime, list.id`;
+  WHERE link.ruleActionId IN ('${idOf("cold")}', '${idOf("dirty")}') AND link.active = 1 ORDER BY list.createTime, list.id`;
 
-/** Two tablets with the same open list, whose fridge has to be repaired above 41 °F. */
+const mopAndDelete = async () => {
+  await mop();
+  const [action] = await query(ACTIONS);
+  await deleteList(dbManager.connections.write, String(action?.id));
+};
+
+/** Two tablets with the same open list, whose fridge has to be repaired above 41 °F, and can be if it isn't wiped. */
 async function openLists(listType = "TASK") {
   const onTablet = await connectTablets("left", "right");
   const id = await onTablet("left", async () => {
@@ -43,7 +51,7 @@ async function openLists(listType = "TASK") {
       "opening",
       [
         { name: "fridge", type: Measurement, maxVal: 41 },
-        { name: "wiped", type: Checkmark, required: 0 },
+        { name: "wiped", type: YesNo, required: 0 },
       ],
       { listType },
     );
@@ -53,6 +61,7 @@ async function openLists(listType = "TASK") {
       ruleConditions: { range1: "OUTSIDE" },
     };
     await addRule("cold", ["fridge"], variables, 1);
+    await addRule("dirty", ["wiped"], { listTemplateId: variables.listTemplateId });
     await onTablet.publish();
     return createList(template);
   });
@@ -132,6 +141,21 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
   await offline("left", onLeft);
   await offline("right", onRight);
   expect(await meet()).toMatchObject(expected);
+});
+
+test.each<[string, () => Promise<unknown>, number | null]>([
+  ["comes back with the same answer, and with what others have entered meanwhile", mop, 1],
+  ["stays deleted, though the tablet with the answer hasn't heard of that", mopAndDelete, null],
+])("an optional action %s", async (_, workOnRight, mopped) => {
+  const { onTablet, meet } = await openLists();
+  const wipe = (resultDouble: number) => onTablet("left", () => answer("wiped", { resultDouble }));
+  await wipe(0);
+  await onTablet("right", async () => {});
+  await onTablet("right", workOnRight);
+  await wipe(1);
+  await wipe(0);
+  expect((await meet()).actions).toMatchObject([{ isDone: 0 }]);
+  expect(await onTablet("left", () => itemNamed("mop"))).toMatchObject({ resultDouble: mopped });
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { ListInstance } from "../../database/entities/lists";
 import { currentSubListSql } from "../counts/itemFacts";
 import { JOIN_LIST_BELOW } from "../counts/listTree";
+import { countLists, getDescendantListInstanceIds } from "../counts/recount";
 import { isKept, isOpen, raisedListsSql } from "./raisedLists";
 import type { RaisedListRow } from "./types";
 
@@ -21,12 +22,13 @@ const READ_TREE = `WITH RECURSIVE down(id) AS (
     WHERE link.ruleActionId IS NOT NULL OR link.listInstanceId = ${currentSubListSql("item")})
   SELECT id FROM down`;
 
-/** Undoes that, when somebody had begun the action and the withdrawing device had not heard of it. */
+/** Undoes that. Marks from a section above may have gone meanwhile, so the lists are counted again. */
 export async function restore({ id, linkId }: RaisedListRow, updateTime: number): Promise<Batch> {
   const lists = await dbManager.runReadQuery<{ id: string }>(READ_TREE, [id]);
   return [
     ...updateRow(ItemResultSubListInstance, { id: linkId, active: 1 }),
     ...updateRows(ListInstance, lists, { active: 1, updateTime }, "completionTime IS NULL"),
+    ...countLists([...(await getDescendantListInstanceIds(id)), id], null),
   ];
 }
 
