@@ -36,7 +36,7 @@ const CORRECTED = 0.15;
 
 const answersTo = ({ listId, type }: SqlRow, photos: readonly string[], count: number): readonly Answer[] => {
   const mark = { isMarkedNA: true };
-  // Taking the mark of a section back clears everything in it, so that is rare.
+  // Clearing a section that has no mark clears everything in it, so that is rare.
   if (type === ItemType.SubList) return [mark, mark, mark, {}];
   const all = [mark, {}];
   if (type === ItemType.Photo) {

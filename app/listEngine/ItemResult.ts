@@ -1,9 +1,10 @@
 import { nowInSeconds } from "../core/time";
-import { type Batch, type Connection, markRows } from "../database";
+import { type Batch, type Connection, dbManager, markRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
 import { isChangeAudited, recordAudit } from "./answers/audit";
 import { readItemState } from "./answers/readItemState";
 import { withdrawCorrectiveActions } from "./correctiveActions/withdraw";
+import { isMarkedNASql } from "./counts/itemFacts";
 import { isAuditing } from "./items/itemChecks";
 import { type CarriedMark, carryMark, isCarriedMark, readItemsBelow } from "./itemsBelow";
 
@@ -61,13 +62,18 @@ async function clearBeside(ids: readonly string[], connection: Connection): Prom
   return repositories.flatMap((repository) => repository.getQueries());
 }
 
+async function isMarked(itemResultId: string): Promise<boolean> {
+  const sql = `SELECT 1 FROM ItemResult item WHERE id = ? AND ${isMarkedNASql("item")}`;
+  return (await dbManager.runReadQuery(sql, [itemResultId])).length > 0;
+}
+
 export const ItemResult = {
   markNA,
 
   /**
-   * Marks the open items below a sub-list item as not applicable, or takes that back. Taking it back clears all items
-   * below, each as if it was cleared by itself. In corrective actions below, only marks that came from here are
-   * removed.
+   * Marks the open items below a sub-list item as not applicable, or takes that back: then only marks that came from here
+   * are removed. Where there is no mark, all items below are cleared, each as if it was cleared by itself, but of
+   * corrective actions again only such marks.
    */
   async getSublistNAUpdates(
     isMarkedNA: boolean,
@@ -81,10 +87,14 @@ export const ItemResult = {
       return markNA(await readItemsBelow(itemResultId, { onlyIncomplete: true }), personId, {
         systemRecorded,
       });
-    const ids = await readItemsBelow(itemResultId, { onlySections: true });
-    const all = await readItemsBelow(itemResultId, { onlySections: true, skipReadOnly: false });
     const marked = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
     const repository = connection.getRepository("ItemResult");
+    if (await isMarked(itemResultId)) {
+      await repository.clearResult(marked);
+      return repository.getQueries();
+    }
+    const ids = await readItemsBelow(itemResultId, { onlySections: true });
+    const all = await readItemsBelow(itemResultId, { onlySections: true, skipReadOnly: false });
     await repository.clearResult([...new Set([...ids, ...marked])]);
     return [
       ...(await keepAnswers(ids, personId, auditComment, connection)),

@@ -43,6 +43,7 @@ export const carryMark = (entity: typeof ItemResult, ids: readonly string[], mar
 
 interface Below {
   readonly onlyIncomplete?: boolean;
+  /** Only what is marked together with a section above, and nothing below an item that somebody has marked itself. */
   readonly onlyCarriedMarks?: boolean;
   readonly skipReadOnly?: boolean;
   /** Leaves out corrective actions, and earlier attempts, which keep what was answered in them. */
@@ -62,7 +63,9 @@ export async function readItemsBelow(
     "list.completionTime IS NULL",
     onlySections && `NOT ${isGoneSql("list")}`,
     onlyIncomplete && "item.completionTime IS NULL",
-    onlyCarriedMarks && isCarriedMarkSql("item"),
+    // A section that was out of order in the list before begins so, with all its items.
+    onlyCarriedMarks &&
+      `(${isCarriedMarkSql("item")} OR above.systemRecorded = 1 AND item.systemRecorded = 1 AND item.resultDouble IS NULL)`,
     skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
   ];
   const rows = await dbManager.runReadQuery(
@@ -71,8 +74,9 @@ export async function readItemsBelow(
       UNION SELECT item.id FROM below
       JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
         ${onlySections ? "AND link.ruleActionId IS NULL" : ""}
-      ${JOIN_LIST_BELOW} JOIN ItemResult item ON item.listInstanceId = list.id)
-    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
+      ${JOIN_LIST_BELOW} JOIN ItemResult item ON item.listInstanceId = list.id
+        ${onlyCarriedMarks ? `AND (coalesce(item.isMarkedNA, 0) = 0 OR ${isCarriedMarkSql("item")})` : ""})
+    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id JOIN ItemResult above ON above.id = ?1
     JOIN ListInstance list ON list.id = item.listInstanceId
     JOIN ItemTemplate template ON template.id = item.itemTemplateId
     WHERE ${conditions.filter(Boolean).join(" AND ")}`,

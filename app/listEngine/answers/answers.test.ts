@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
+import { NAType } from "../../database/entities/itemTemplates";
 import { driveClock } from "../../testing/clock";
 import {
   addTemplate,
@@ -197,7 +198,7 @@ test("a write that fails in the middle leaves the answer, the counts and the mar
   expect(await marks()).toEqual([]);
 });
 
-test("marking a sub-list item skips what is open below; clearing it clears all below, at every level", async () => {
+test("marking a sub-list item skips what is open below, and clearing it takes that back; without a mark it clears all", async () => {
   await addTemplate("inner", [
     { name: "innerOpen", type: Checkmark },
     { name: "innerText", type: Text },
@@ -223,16 +224,39 @@ test("marking a sub-list item skips what is open below; clearing it clears all b
   expect(await itemNamed("innerText")).toMatchObject({ isMarkedNA: null, completionTime: null });
   expect(await openBelow()).toEqual([0, 0, 0]);
 
-  const expectAllOpen = async () => {
-    expect(await itemNamed("done")).toMatchObject({ resultDouble: null, completionTime: null });
-    expect(await openBelow()).toEqual([1, 2, 1]);
-  };
   await answer("middleList", { isMarkedNA: false });
-  await expectAllOpen();
-  // This also holds when the list below isn't completed.
-  await answer("done", { resultDouble: 1 });
+  expect(await itemNamed("done")).toMatchObject({ resultDouble: 1, completionTime: START });
+  expect(await openBelow()).toEqual([1, 1, 1]);
   await answer("middleList", {});
-  await expectAllOpen();
+  expect(await itemNamed("done")).toMatchObject({ resultDouble: null, completionTime: null });
+  expect(await openBelow()).toEqual([1, 2, 1]);
+});
+
+test.each([
+  ["just now", false],
+  ["in the list before", true],
+])("a section that was out of order %s keeps what people have entered in it since", async (_, isBefore) => {
+  await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
+  await addTemplate("station", [{ name: "cups", type: Checkmark }]);
+  await addTemplate("kitchen", [
+    { name: "oven", type: ShortEntry },
+    { name: "sink", type: ShortEntry },
+    { name: "hood", type: ShortEntry },
+    { name: "coffee", type: SubList, subListTemplateId: idOf("station") },
+  ]);
+  await addTemplate("closing", [
+    { name: "section", type: SubList, subListTemplateId: idOf("kitchen"), naType: NAType.OutOfOrder },
+  ]);
+  await createList(idOf("closing"));
+  await answer("section", { isMarkedNA: true });
+  if (isBefore) await createList(idOf("closing"));
+  time.set((START + 40) * 1000);
+  await answer("oven", { resultText: "Off" });
+  for (const name of ["sink", "coffee"]) await answer(name, { isMarkedNA: true });
+  await answer("section", {});
+  const names = ["section", "oven", "sink", "hood", "coffee", "cups"];
+  const items = await Promise.all(names.map(itemNamed));
+  expect(names.filter((_name, at) => items[at]?.completionTime === null)).toEqual(["section", "hood"]);
 });
 
 test("clearing a section keeps what others have answered in it, as clearing each item does", async () => {
