@@ -142,8 +142,8 @@ function findOwner(
 ): ReplacedAnswer | undefined {
   const own = notes.answers.find(isFrom(intake));
   if (!own || !belongsToAnswer(intake, beside, own.answer)) return undefined;
-  // Flags follow from the answer that stands, also on the device whose answer doesn't.
-  if (beside.table.name === FLAGS && !own.isLate) return undefined;
+  // Flags follow from the answer that stands, also on the device whose answer doesn't, once it has heard of that.
+  if (beside.table.name === FLAGS && !own.isLate && !isBeside(own.answer, beside.row)) return undefined;
   // A device may send what it has received, or a photo of an earlier answer that stands.
   const isReceived = current && Object.keys(findChanges(current, beside.row)).length === 0;
   const standing = intake.database.find(tableOf(notes), { id: notes.id });

@@ -3,7 +3,9 @@ import { renew } from "../../../server/demo/rows";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { ItemFlagConditionType, ItemScore } from "../../database/entities";
+import { type Mark, syncUp } from "../../sync/engine/syncUp";
 import { writeLiveUpdates } from "../../sync/live/SyncConnection";
+import { syncUpWorker } from "../../sync/tasks/syncUpWorker";
 import {
   addRule,
   addTemplate,
@@ -195,9 +197,10 @@ test("an item that is answered from flags counts what each tablet has found", as
   expect(await onTablet("right", read, { isOnline: false })).toEqual(left);
 });
 
+const READ_FLAGS = "SELECT * FROM ItemResultHasItemFlag WHERE itemFlagId = ?";
+
 test("a list that is submitted without an answer has no flag of it", async () => {
   const { onTablet, id } = await openTour();
-  const READ_FLAGS = "SELECT * FROM ItemResultHasItemFlag WHERE itemFlagId = ?";
   await onTablet("left", () => answer("floor", { resultDouble: 0 }));
   const [flag = {}] = onTablet.server.database().query(READ_FLAGS, idOf("problem"));
   await onTablet("right", async ({ write }) => {
@@ -209,6 +212,30 @@ test("a list that is submitted without an answer has no flag of it", async () =>
   for (const name of ["left", "right"]) {
     await onTablet(name, async () => {});
     expect(await onTablet(name, () => itemNamed("floor"))).toMatchObject({ resultDouble: null });
+    expect(await onTablet(name, () => query(READ_FLAGS, idOf("problem")))).toMatchObject([{ active: 0 }]);
+  }
+});
+
+test("a flag that was on its way while others gave another answer and submitted the list goes with its own", async () => {
+  const { onTablet, id } = await openTour();
+  const sendOnly = (table: string) =>
+    onTablet(
+      "left",
+      async ({ write }) =>
+        syncUp(write, await write.runQuery<Mark>("SELECT * FROM DirtyEvent WHERE tableName = ?", [table])),
+      { isOnline: false },
+    );
+  await onTablet("left", () => answer("floor", { resultDouble: 0 }), { isOnline: false });
+  await sendOnly("ItemResult");
+  await onTablet("right", () => answer("floor", { resultDouble: 1 }), { isOnline: false });
+  await onTablet("right", ({ run }) => run(syncUpWorker), { isOnline: false });
+  await sendOnly("ItemResultHasItemFlag");
+  await onTablet("right", () =>
+    submitListItems({ listInstanceId: toGlobalId("ListInstance", id), forceComplete: true }, context),
+  );
+  for (const name of ["left", "right"]) {
+    await onTablet(name, async () => {});
+    expect(await onTablet(name, () => itemNamed("floor"))).toMatchObject({ resultDouble: 1 });
     expect(await onTablet(name, () => query(READ_FLAGS, idOf("problem")))).toMatchObject([{ active: 0 }]);
   }
 });
