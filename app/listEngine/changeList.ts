@@ -17,7 +17,8 @@ export async function changeList(
   await refuseSubmittedList(connection, listInstanceId);
   const lists = connection.getRepository("ListInstance");
   const before = await lists.findOne({ where: { id: listInstanceId } });
-  const below = await getDescendantListInstanceIds(listInstanceId);
+  // The next answer may bring back a corrective action that was taken back.
+  const below = await getDescendantListInstanceIds(listInstanceId, { withWithdrawn: true });
   await lists.updateWhere({ changes, where: { id: listInstanceId } });
   for (const time of ["deadline", "expireTime"] as const) {
     const [earlier, later] = [before?.[time] ?? null, changes[time]];

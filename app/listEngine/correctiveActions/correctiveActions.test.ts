@@ -19,6 +19,7 @@ import {
 import { context, insert, leaveLocation, openLocation, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { followReceivedAnswers } from "../answers/followReceivedAnswers";
+import { changeList } from "../changeList";
 import { deleteList } from "../deleteList";
 import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
 import { ListInstance } from "../ListInstance";
@@ -69,7 +70,10 @@ test("a no opens the rule's list, due with its own; a yes withdraws it, and the 
   expect(await raisedBy("clean", 1)).toBeUndefined();
   expect(await list(String(raised?.id))).toMatchObject({ active: 0 });
   expect(await query("SELECT active FROM ItemResultSubListInstance")).toEqual([{ active: 0 }]);
+  const later = { deadline: NOW + 120, expireTime: NOW + 150 };
+  await changeList(dbManager.connections.write, listId, later);
   expect((await raisedBy("clean", 0))?.id).toBe(raised?.id);
+  expect(await list(String(raised?.id))).toMatchObject({ active: 1, ...later });
   expect(await query("SELECT count(*) AS lists FROM ListInstance WHERE active = 1")).toEqual([{ lists: 2 }]);
 });
 

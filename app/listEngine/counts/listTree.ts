@@ -23,15 +23,19 @@ export const listsUpwards = (seeds: string, params: SqlStatement[1]): SqlStateme
   params,
 ];
 
-/** SQL: all lists below the items that `seeds` selects, deepest first. */
-export const listsDownwards = (seeds: string, params: SqlStatement[1]): SqlStatement => [
+/** SQL: all lists below the items that `seeds` selects, deepest first. `isLinked` says which links count. */
+export const listsDownwards = (
+  seeds: string,
+  params: SqlStatement[1],
+  isLinked = "link.active = 1",
+): SqlStatement => [
   `WITH RECURSIVE down(id, level) AS (
     SELECT list.id, 0 FROM ItemResultSubListInstance link ${JOIN_LIST_BELOW}
-    WHERE link.active = 1 AND link.itemResultId IN (${seeds})
+    WHERE ${isLinked} AND link.itemResultId IN (${seeds})
     UNION ALL
     SELECT list.id, down.level + 1 FROM down
     JOIN ItemResult item ON item.listInstanceId = down.id
-    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.active = 1 ${JOIN_LIST_BELOW}
+    JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND ${isLinked} ${JOIN_LIST_BELOW}
     WHERE down.level < ${LEVELS})
   SELECT id FROM down WHERE id IS NOT NULL GROUP BY id ORDER BY max(level) DESC, id`,
   params,

@@ -136,11 +136,18 @@ export async function getCountsSQL(listInstanceId: string): Promise<ListCounts |
 export const getAncestorListInstanceIds = async (listInstanceId: string): Promise<readonly string[]> =>
   idsOf(await dbManager.runReadQuery([listsUpwards("SELECT ? AS id", [listInstanceId])]));
 
-/** The lists below this one, each after those below itself. */
-export const getDescendantListInstanceIds = async (listInstanceId: string): Promise<readonly string[]> =>
+/** The lists below this one, each after those below itself, on demand with those that an answer has taken back. */
+export const getDescendantListInstanceIds = async (
+  listInstanceId: string,
+  { withWithdrawn = false } = {},
+): Promise<readonly string[]> =>
   idsOf(
     await dbManager.runReadQuery([
-      listsDownwards("SELECT id FROM ItemResult WHERE listInstanceId = ?", [listInstanceId]),
+      listsDownwards(
+        "SELECT id FROM ItemResult WHERE listInstanceId = ?",
+        [listInstanceId],
+        withWithdrawn ? "1" : undefined,
+      ),
     ]),
   );
 
