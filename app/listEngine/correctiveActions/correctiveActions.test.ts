@@ -130,6 +130,14 @@ test.each<[string, string, object]>([
   },
 );
 
+test("a measured value never brings back the action of an earlier one", async () => {
+  await addRule("rule", ["fridge"], { listTemplateId: REPAIR, ruleConditions: { range1: "OUTSIDE" } });
+  const earlier = await raisedBy("fridge", 9);
+  await answer("fixed", { resultDouble: 1 });
+  await raisedBy("fridge", 3);
+  expect(await raisedBy("fridge", 9)).toMatchObject({ id: expect.not.stringMatching(String(earlier?.id)) });
+});
+
 test("a corrective action that somebody has deleted stays so, whatever is answered next", async () => {
   await addRule("rule", ["clean"], { listTemplateId: REPAIR });
   const deleted = await raisedBy("clean", 0);
