@@ -8,7 +8,7 @@ import type { ItemResultRecord } from "../components/records/itemResultRecord";
 import { getUnsavedAnswer, saveAllKept, whenSettled } from "./unsavedAnswers";
 
 /** Until somebody stops it, the item of a stopwatch has a value and is still open. */
-const checkIsRunning = (item: ItemResultRecord): boolean =>
+export const checkIsRunning = (item: ItemResultRecord): boolean =>
   item.itemTemplate?.type === ITEM_TYPES.STOPWATCH &&
   item.resultDouble != null &&
   item.completionTimestamp == null &&

@@ -1,4 +1,5 @@
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
+import { checkIsRunning } from "../../../items/saving/settleAnswers";
 import type { AuditEntry } from "./ItemAuditDisplay";
 
 interface Audit extends Omit<Partial<ItemResultRecord>, "itemTemplate"> {
@@ -17,6 +18,12 @@ const UNKNOWN = {
   systemRecorded: false,
 };
 
+/** A stopwatch that was cleared while it ran has stood still since then. */
+const stopAt = (time: number, answer: ItemResultRecord): ItemResultRecord =>
+  checkIsRunning(answer)
+    ? { ...answer, resultDouble: (time - (answer.resultDouble ?? 0)) * 1000, completionTimestamp: time }
+    : answer;
+
 /** Makes rows of the stored earlier answers to an item. `submitted` is the time at which the list was submitted. */
 export const getEarlierAnswers = (
   answer: ItemResultRecord,
@@ -24,7 +31,12 @@ export const getEarlierAnswers = (
   submitted: number | null | undefined,
 ): readonly AuditEntry[] =>
   (audits ?? []).map(({ auditPerson, auditComment, createTimestamp, ...audit }) => ({
-    answer: { ...answer, ...audit, ...UNKNOWN, peripheral: audit.peripheral ?? null },
+    answer: stopAt(createTimestamp ?? 0, {
+      ...answer,
+      ...audit,
+      ...UNKNOWN,
+      peripheral: audit.peripheral ?? null,
+    }),
     change: { person: auditPerson, timestamp: createTimestamp, comment: auditComment },
     // A change by a person has their name, and nobody can change a submitted list. So an answer without a name came
     // late.

@@ -83,6 +83,18 @@ test("a section's earlier answers say who cleared them, and show no value", asyn
   await expect.element(page.getByText("Error")).not.toBeInTheDocument();
 });
 
+test("a stopwatch that was cleared while it ran doesn't run on among the earlier answers", async () => {
+  const watch = {
+    ...itemResult,
+    completionTimestamp: null,
+    resultDouble: null,
+    itemTemplate: { id: "question", text: "Until it is hot", type: "STOPWATCH" },
+    itemAudits: [{ id: "started", completionTimestamp: null, createTimestamp: 1075, resultDouble: 1000 }],
+  };
+  drawScreen(<Lists />, { path: PATH, answers: { itemResult: watch, listInstances: [] } });
+  await expect.element(page.getByRole("button", { name: "Until it is hot 00:01:15" })).toBeVisible();
+});
+
 test("the system's way back leads to the list too, not past it", async () => {
   await page.viewport(1280, 800);
   const answers = { itemResult, listInstances: [{ id: "list" }] };
