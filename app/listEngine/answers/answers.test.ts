@@ -259,6 +259,19 @@ test.each([
   expect(names.filter((_name, at) => items[at]?.completionTime === null)).toEqual(["section", "hood"]);
 });
 
+test("a section that was complete before it was marked is complete again by whoever did it, when they did it", async () => {
+  await addTemplate("kitchen", [{ name: "oven", type: ShortEntry }]);
+  await addTemplate("closing", [{ name: "section", type: SubList, subListTemplateId: idOf("kitchen") }]);
+  await createList(idOf("closing"));
+  await answer("oven", { resultText: "Off" }, { ...context, personId: idOf("ben") });
+  const before = { personId: idOf("ben"), completionTime: START, isMarkedNA: 0 };
+  expect(await itemNamed("section")).toMatchObject(before);
+  time.set((START + 40) * 1000);
+  await answer("section", { isMarkedNA: true });
+  await answer("section", {});
+  expect(await itemNamed("section")).toMatchObject(before);
+});
+
 test("clearing a section keeps what others have answered in it, as clearing each item does", async () => {
   await addTemplate("kitchen", [
     { name: "oven", type: ShortEntry },

@@ -10,6 +10,7 @@ import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
 import { handleCorrectiveAction } from "../correctiveActions/handleCorrectiveAction";
 import { isPresent } from "../correctiveActions/raisedLists";
 import { listsDownwards } from "../counts/listTree";
+import { countLists } from "../counts/recount";
 import { ItemResult } from "../ItemResult";
 import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isChangeAudited, recordAudit } from "./audit";
@@ -153,8 +154,10 @@ async function changeBelow(
     connection,
     auditComment,
   );
-  const lists = await connection.executeSql([listsDownwards("SELECT ?", [item.id])]);
-  return { statements, lists: lists.map(({ id }) => String(id)) };
+  const rows = await connection.executeSql([listsDownwards("SELECT ?", [item.id])]);
+  const lists = rows.map(({ id }) => String(id));
+  // A section that was complete before its mark is so again by whoever completed it, not by this change.
+  return { statements: isMarkedNA ? statements : [...statements, ...countLists(lists, null)], lists };
 }
 
 /** When the item was completed; null when it is open. */
