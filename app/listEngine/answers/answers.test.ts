@@ -239,7 +239,8 @@ test.each([
   await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
   await addTemplate("station", [{ name: "cups", type: Checkmark }]);
   await addTemplate("kitchen", [
-    { name: "oven", type: ShortEntry },
+    { name: "oven", type: YesNo },
+    { name: "reason", type: ShortEntry, shownWhen: [{ item: "oven", value: "0" }] },
     { name: "sink", type: ShortEntry },
     { name: "hood", type: ShortEntry },
     { name: "coffee", type: SubList, subListTemplateId: idOf("station") },
@@ -251,12 +252,13 @@ test.each([
   await answer("section", { isMarkedNA: true });
   if (isBefore) await createList(idOf("closing"));
   time.set((START + 40) * 1000);
-  await answer("oven", { resultText: "Off" });
+  await answer("oven", { resultDouble: 0 });
   for (const name of ["sink", "coffee"]) await answer(name, { isMarkedNA: true });
   await answer("section", {});
-  const names = ["section", "oven", "sink", "hood", "coffee", "cups"];
+  const names = ["section", "oven", "reason", "sink", "hood", "coffee", "cups"];
   const items = await Promise.all(names.map(itemNamed));
-  expect(names.filter((_name, at) => items[at]?.completionTime === null)).toEqual(["section", "hood"]);
+  const open = names.filter((_name, at) => items[at]?.completionTime === null);
+  expect(open).toEqual(["section", "reason", "hood"]);
 });
 
 test("a section that was complete before it was marked is complete again by whoever did it, when they did it", async () => {

@@ -147,10 +147,9 @@ function follow({ conditions, items }: ItemsToFollow, time: number, answer?: New
 
 type Followed = ReturnType<typeof follow>;
 
-const write = ({ shown, results }: Followed, updateTime: number): Batch => [
-  ...[...shown].flatMap(([id, isShown]) =>
-    updateRow(ItemResult, { id, isDisplayed: Number(isShown), updateTime }),
-  ),
+/** An item that is shown or hidden keeps its time: nobody has changed its answer. */
+const write = ({ shown, results }: Followed): Batch => [
+  ...[...shown].flatMap(([id, isShown]) => updateRow(ItemResult, { id, isDisplayed: Number(isShown) })),
   ...results.flatMap(({ row, changes }) => updateRow(ItemResult, { id: row.id, ...changes })),
 ];
 
@@ -162,7 +161,7 @@ export function followAnswer(
   const followed = follow(items, time, answer);
   const { shown, results } = followed;
   return {
-    statements: write(followed, time),
+    statements: write(followed),
     shownIds: [...shown.keys()].filter((id) => results.every(({ row }) => row.id !== id)),
     formulas: results.map(({ row: { id, isDisplayed, itemTemplateId, formulaOutputFormat }, changes }) => ({
       ...changes,
@@ -187,5 +186,5 @@ export function followReceived(items: ItemsToFollow, time: number): Batch {
     ({ row, changes: { resultDouble = row.resultDouble, resultText = row.resultText } }) =>
       resultDouble !== row.resultDouble || resultText !== row.resultText,
   );
-  return write({ shown, results: differing }, time);
+  return write({ shown, results: differing });
 }
