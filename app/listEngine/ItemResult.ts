@@ -6,7 +6,7 @@ import { readItemState } from "./answers/readItemState";
 import { withdrawCorrectiveActions } from "./correctiveActions/withdraw";
 import { isMarkedNASql } from "./counts/itemFacts";
 import { isAuditing } from "./items/itemChecks";
-import { type CarriedMark, carryMark, isCarriedMark, readItemsBelow } from "./itemsBelow";
+import { type CarriedMark, carryMark, isCarriedMark, readItemsBelow, removeCarriedMarks } from "./itemsBelow";
 
 /** Marks open items as not applicable and drops what was entered in them. */
 const markNA = (ids: readonly string[], personId: string | null, more: Partial<CarriedMark> = {}): Batch =>
@@ -87,17 +87,15 @@ export const ItemResult = {
       return markNA(await readItemsBelow(itemResultId, { onlyIncomplete: true }), personId, {
         systemRecorded,
       });
-    const marked = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
-    const repository = connection.getRepository("ItemResult");
-    if (await isMarked(itemResultId)) {
-      await repository.clearResult(marked);
-      return repository.getQueries();
-    }
+    const marksRemoved = await removeCarriedMarks(itemResultId);
+    if (await isMarked(itemResultId)) return marksRemoved;
     const ids = await readItemsBelow(itemResultId, { onlySections: true });
     const all = await readItemsBelow(itemResultId, { onlySections: true, skipReadOnly: false });
-    await repository.clearResult([...new Set([...ids, ...marked])]);
+    const repository = connection.getRepository("ItemResult");
+    await repository.clearResult(ids);
     return [
       ...(await keepAnswers(ids, personId, auditComment, connection)),
+      ...marksRemoved,
       ...repository.getQueries(),
       ...(await clearBeside(ids, connection)),
       ...hideConditionalItems(all),

@@ -1,5 +1,5 @@
 import { type Batch, dbManager, type RowOf, updateRows } from "../database";
-import type { ItemResult } from "../database/entities/itemResults";
+import { ItemResult } from "../database/entities/itemResults";
 import { ItemType } from "../database/entities/itemTemplates";
 import { JOIN_LIST_BELOW } from "./counts/listTree";
 import { isGoneSql } from "./isGoneSql";
@@ -41,6 +41,10 @@ export const carryMark = (entity: typeof ItemResult, ids: readonly string[], mar
   ),
 ];
 
+/** SQL: whether an item began as not applicable with its section, ?1, which was out of order in the list before. */
+const HAS_BEGUN_MARKED = `(item.systemRecorded = 1 AND item.isMarkedNA IS NULL AND item.resultDouble IS NULL
+  AND (SELECT systemRecorded FROM ItemResult WHERE id = ?1) = 1)`;
+
 interface Below {
   readonly onlyIncomplete?: boolean;
   /** Only what is marked together with a section above, and nothing below an item that somebody has marked itself. */
@@ -63,9 +67,7 @@ export async function readItemsBelow(
     "list.completionTime IS NULL",
     onlySections && `NOT ${isGoneSql("list")}`,
     onlyIncomplete && "item.completionTime IS NULL",
-    // A section that was out of order in the list before begins so, with all its items.
-    onlyCarriedMarks &&
-      `(${isCarriedMarkSql("item")} OR above.systemRecorded = 1 AND item.systemRecorded = 1 AND item.resultDouble IS NULL)`,
+    onlyCarriedMarks && `(${isCarriedMarkSql("item")} OR ${HAS_BEGUN_MARKED})`,
     skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
   ];
   const rows = await dbManager.runReadQuery(
@@ -75,12 +77,22 @@ export async function readItemsBelow(
       JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
         ${onlySections ? "AND link.ruleActionId IS NULL" : ""}
       ${JOIN_LIST_BELOW} JOIN ItemResult item ON item.listInstanceId = list.id
-        ${onlyCarriedMarks ? `AND (coalesce(item.isMarkedNA, 0) = 0 OR ${isCarriedMarkSql("item")})` : ""})
-    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id JOIN ItemResult above ON above.id = ?1
+        ${onlyCarriedMarks ? `AND (item.isMarkedNA IS NOT 1 OR ${isCarriedMarkSql("item")})` : ""})
+    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
     JOIN ListInstance list ON list.id = item.listInstanceId
     JOIN ItemTemplate template ON template.id = item.itemTemplateId
     WHERE ${conditions.filter(Boolean).join(" AND ")}`,
     [itemResultId],
   );
   return rows.map(({ id }) => String(id));
+}
+
+/** Opens the items again that are marked only because this one was. Photos that people have added to them stay. */
+export async function removeCarriedMarks(itemResultId: string): Promise<Batch> {
+  const ids = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
+  return updateRows(
+    ItemResult,
+    ids.map((id) => ({ id })),
+    { isMarkedNA: 0, completionTime: null, personId: null, swept: 0 },
+  );
 }

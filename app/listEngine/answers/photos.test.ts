@@ -3,7 +3,15 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { addTemplate, answer, Checkmark, createList, itemNamed, Photo } from "../../testing/lists.node";
+import {
+  addTemplate,
+  answer,
+  Checkmark,
+  createList,
+  itemNamed,
+  Photo,
+  SubList,
+} from "../../testing/lists.node";
 import { leaveLocation, openLocation, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 
@@ -48,10 +56,14 @@ test("photos are added, replaced and taken away one by one; without any the item
 });
 
 test("photos beside an answer of another kind leave it as it is, and stay when it changes", async () => {
-  await createList(await addTemplate("line", [{ name: "gas", type: Checkmark, allowGalleryImage: 1 }]));
+  const line = await addTemplate("line", [{ name: "gas", type: Checkmark, allowGalleryImage: 1 }]);
+  await createList(
+    await addTemplate("closing", [{ name: "section", type: SubList, subListTemplateId: line }]),
+  );
   const attach = async (photos: readonly object[]) =>
     (await answer("gas", { photos, itemCompletionTimestamp: 5 })).itemResults[0];
   expect(await attach([photo("a")])).toMatchObject({ completionTimestamp: null, resultCompanyFiles: [{}] });
+  for (const isMarkedNA of [true, false]) await answer("section", { isMarkedNA });
   const ticked = await answer("gas", { resultDouble: 1 });
   expect(ticked.itemResults[0]).toMatchObject({ resultDouble: 1, auditCount: 0, resultCompanyFiles: [{}] });
 

@@ -10,7 +10,7 @@ import {
   parseVariables,
   REPEAT_TYPE,
 } from "../items/correctiveActionVariables";
-import { readItemsBelow } from "../itemsBelow";
+import { removeCarriedMarks } from "../itemsBelow";
 import { getActiveAlert } from "./activeAlert";
 import { chooseAction } from "./chooseAction";
 import { openAction } from "./openAction";
@@ -104,11 +104,9 @@ export async function handleCorrectiveAction(
 
 /** Removes marks that came from a section above: the answer now calls for this action. */
 async function clearCarriedMarks(itemResultId: string): Promise<Batch> {
-  const ids = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
-  if (ids.length === 0) return [];
-  const items = dbManager.connections.write.getRepository("ItemResult");
-  await items.clearResult(ids);
+  const removed = await removeCarriedMarks(itemResultId);
+  if (removed.length === 0) return [];
   const lists = await dbManager.runReadQuery([listsDownwards("SELECT ?", [itemResultId])]);
   const listIds = lists.map(({ id }) => String(id));
-  return [...items.getQueries(), ...countLists(listIds, null)];
+  return [...removed, ...countLists(listIds, null)];
 }
