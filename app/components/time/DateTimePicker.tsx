@@ -25,13 +25,15 @@ interface Props {
   readonly mode: "time" | "datetime";
   /** The earliest time that the owner accepts. Earlier days are not offered. */
   readonly startDate?: DateTime;
+  /** The latest time that can be meant by what somebody types. */
+  readonly endDate?: DateTime;
 }
 
 /**
  * Chooses a time of day, or a day and a time. Its numbers can be typed, or changed in steps that need no aiming. Held, they
  * go on and get larger.
  */
-export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) => {
+export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const hourField = useRef<TextInputInstance>(null);
   const minuteField = useRef<TextInputInstance>(null);
@@ -43,7 +45,7 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
     const typed = readTypedTime(text);
     (typed.minute === undefined ? hourField : minuteField).current?.focus();
     setTyping({ ...typed, over });
-    over.onDateChange(setTypedTime(over.date, typed, startDate));
+    over.onDateChange(setTypedTime(over.date, typed, startDate, endDate));
   };
   const typeMinute = (entered: string) => {
     const { hour = ":", minute = "" } = typing ?? {};
@@ -222,8 +224,8 @@ const NumberField = ({ name, text, digits, onBegin, onEnd, onType, ...rest }: Nu
       placeholder={text}
       placeholderTextColor={colors.textMuted}
       {...numberText}
-      // Whoever taps begins anew, also in the field to which the digits have led by themselves.
-      onPointerDown={onBegin}
+      // Whoever taps begins anew, also in the field to which the digits have led by themselves. Whoever scrolls doesn't.
+      onClick={onBegin}
       onFocus={() => digits ?? onBegin()}
       onBlur={() => digits === undefined || onEnd()}
       style={[styles.value, styles.field]}

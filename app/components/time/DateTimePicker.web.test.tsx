@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { expect, test } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { onLocalDay } from "../../core/time";
 import { findFlaws } from "../../testing/findFlaws";
 import { emptyPlace } from "../../testing/place";
@@ -52,6 +52,8 @@ test("a time is what people read in it, by clocks of 12 and of 24 hours, also on
     ["16:30", "4:30 PM"],
     ["1700", "5:00 PM"],
     ["115", "1:15 PM"],
+    ["230 am", "2:30 AM"],
+    ["1230pm", "12:30 PM"],
     ["2210", "10:10 PM"],
     ["15{Backspace}630", "4:30 PM"],
     ["1630{Backspace}5", "4:35 PM"],
@@ -68,6 +70,23 @@ test("a time is what people read in it, by clocks of 12 and of 24 hours, also on
   await field("Minute").click();
   await userEvent.keyboard("5");
   await expect.element(time).toHaveTextContent("11:05 PM");
+});
+
+test("a finger that scrolls from the hour doesn't take the digits away from the minute", async () => {
+  root.render(<Picker />);
+  await field("Hour").click();
+  await userEvent.keyboard("11");
+  const { x, y } = field("Hour").element().getBoundingClientRect();
+  const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
+  const touch = { x: frame.x + x + 9, y: frame.y + y + 9 };
+  await cdp().send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [touch] });
+  await cdp().send("Input.dispatchTouchEvent", {
+    type: "touchMove",
+    touchPoints: [{ ...touch, y: touch.y + 99 }],
+  });
+  await cdp().send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await userEvent.keyboard("45");
+  await expect.element(time).toHaveTextContent("11:45 AM");
 });
 
 test("what its owner moves along with a time goes by all that was typed, not by the first digit", async () => {

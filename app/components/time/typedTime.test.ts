@@ -13,6 +13,13 @@ test.each([
   ["14:30", "0", undefined, "00:30"],
   ["14:30", "09", undefined, "09:30"],
   ["10:30", "16", undefined, "16:30"],
+  ["10:30", "130 ", undefined, "01:30"],
+  ["10:30", "130pm", undefined, "13:30"],
+  ["10:30", "1:30 P.M.", undefined, "13:30"],
+  ["14:30", "0230am", undefined, "02:30"],
+  ["14:30", "12 am", undefined, "00:30"],
+  ["01:10", "12pm", undefined, "12:10"],
+  ["10:30", ":45pm", undefined, "22:45"],
   // What is over cannot be meant.
   ["10:30", "6", "09:45", "18:30"],
   ["10:30", "11", "09:45", "11:30"],
@@ -23,5 +30,16 @@ test.each([
   ["06:47", "647", "06:47:20", "06:47"],
 ])("over %s a typed %s means, from %s on, %s", (date, typed, start, expected) => {
   const time = setTypedTime(at(date), readTypedTime(typed), start === undefined ? undefined : at(start));
+  expect(time.format("HH:mm")).toBe(expected);
+});
+
+test.each([
+  ["10:30", "1230", "00:00", "00:30"],
+  ["10:30", "829", "08:30", "08:29"],
+  ["20:29", "831", "08:30", "08:31"],
+  ["10:30", "1130", "08:30", "11:30"],
+  ["10:30", "130pm", "00:00", "13:30"],
+])("at 10:30, over %s a typed %s means, if it was after %s, %s", (date, typed, start, expected) => {
+  const time = setTypedTime(at(date), readTypedTime(typed), at(start), at("10:30"));
   expect(time.format("HH:mm")).toBe(expected);
 });

@@ -2,38 +2,49 @@ import type { DateTime } from "../../core/time";
 
 const HALF_A_DAY = 12;
 
-/** What somebody has typed so far of a time such as "130", "1:30", "1630" or "16.30". */
+/** What somebody has typed so far of a time such as "130", "1:30 pm", "1630" or "16.30". */
 export interface TypedTime {
-  /** With the sign that ends it, if there is one. Only a sign if just the minute is typed. */
+  /** With the sign and letters behind it, if there are some. Nothing else if just the minute is typed. */
   readonly hour: string;
   /** Missing as long as the next digit may belong to the hour. */
   readonly minute?: string;
 }
 
 /** Of three digits, the last two are the minute, if there is such a minute. */
-const TYPED_TIME = /^[^\d:]*((?:\d(?=[0-5]\d$)|[01]\d|2[0-3]|\d?)\D*)(.*)/;
+const TYPED_TIME = /^[^\d:]*((?:\d(?=[0-5]\d\D*$)|[01]\d|2[0-3]|\d?)\D*)(.*)/;
 
 /** A digit too many, or one that makes the minute too large, begins another one. */
 const TYPED_MINUTE = /^[0-5]?\d?$|\d$/;
 
+/** Of "am" or "pm". */
+const LETTER = /[ap]/i;
+
 export const readTypedTime = (text: string): TypedTime => {
   const [, hour = "", rest = ""] = TYPED_TIME.exec(text) ?? [];
   if (rest === "" && /^[0-2]?$/.test(hour)) return { hour };
-  return { hour, minute: TYPED_MINUTE.exec(rest.replaceAll(/\D/g, ""))?.[0] ?? "" };
+  const [letter = ""] = LETTER.exec(rest) ?? [];
+  return { hour: hour + letter, minute: TYPED_MINUTE.exec(rest.replaceAll(/\D/g, ""))?.[0] ?? "" };
 };
 
 /**
- * The time that somebody means who types another one over `date`. An hour above 12, or with a leading 0, is certain. Others
- * are meant in the same half of the day, unless that is over at `startDate` and the other half is not: at ten, "6" is six in
- * the evening. "12" is noon or midnight, whichever is nearer.
+ * The time that somebody means who types another one over `date`. The last "a" or "p" of what they type decides, and so does
+ * an hour above 12, or with a leading 0. Others are meant in the same half of the day, unless only the other half lies
+ * between `startDate` and `endDate`: from ten on, "6" is six in the evening. "12" is noon or midnight, whichever is nearer.
  */
-export const setTypedTime = (date: DateTime, { hour, minute }: TypedTime, startDate?: DateTime): DateTime => {
-  const typed = Number.parseInt(hour, 10);
+export const setTypedTime = (
+  date: DateTime,
+  { hour, minute }: TypedTime,
+  startDate?: DateTime,
+  endDate?: DateTime,
+): DateTime => {
+  const letter = hour.toLowerCase().match(/[ap]/g)?.at(-1);
+  const number = Number.parseInt(letter ? hour.replace(/^\D+/, String(date.hour())) : hour, 10);
+  const typed = letter ? (number % HALF_A_DAY) + (letter === "p" ? HALF_A_DAY : 0) : number;
   const withMinute = minute ? date.minute(Number(minute)) : date;
   if (Number.isNaN(typed)) return withMinute;
   const firstHalfEnd = typed === HALF_A_DAY ? HALF_A_DAY / 2 : HALF_A_DAY;
   const half = date.hour() < firstHalfEnd ? 0 : HALF_A_DAY;
-  const isCertain = typed > HALF_A_DAY || hour.startsWith("0");
+  const isCertain = letter !== undefined || typed > HALF_A_DAY || hour.startsWith("0");
   const halves = isCertain ? [typed - (typed % HALF_A_DAY)] : [half, HALF_A_DAY - half];
   const times = halves.map((start) =>
     date
@@ -42,8 +53,9 @@ export const setTypedTime = (date: DateTime, { hour, minute }: TypedTime, startD
       .minute(withMinute.minute()),
   );
   // The minute may still be typed.
-  const isWhole = minute?.length === 2;
-  const latest = (time: DateTime) => time.endOf(isWhole ? "minute" : "hour");
-  const time = times.find((one) => !startDate?.isAfter(latest(one))) ?? times[0] ?? date;
-  return !isWhole && startDate?.isSame(time, "hour") && startDate.isAfter(time) ? startDate : time;
+  const unit = minute?.length === 2 ? "minute" : "hour";
+  const isPossible = (time: DateTime) =>
+    !startDate?.isAfter(time.endOf(unit)) && !endDate?.isBefore(time.startOf(unit));
+  const time = times.find(isPossible) ?? times[0] ?? date;
+  return unit === "hour" && startDate?.isSame(time, "hour") && startDate.isAfter(time) ? startDate : time;
 };

@@ -22,7 +22,8 @@ interface Props extends Missed {
   /** The shift of the punch, or null if there is none. Left out for breaks, which show no shift. */
   readonly shift?: ScheduleShift | null;
   readonly fault: string | null;
-  /** Unix seconds. */
+  /** Unix seconds. What was forgotten lies before. */
+  readonly openedAt: number;
   readonly time: number;
   readonly onTimeChange: (time: number) => void;
   readonly reason: string;
@@ -48,6 +49,7 @@ export const MissedTimeForm = ({
   lastTime,
   shift,
   fault,
+  openedAt,
   timeLabel,
   time,
   onTimeChange,
@@ -87,6 +89,7 @@ export const MissedTimeForm = ({
           mode="datetime"
           date={fromSeconds(time)}
           startDate={lastTime ? fromSeconds(lastTime) : now().subtract(DAYS_BACK, "day").startOf("day")}
+          endDate={fromSeconds(openedAt)}
           onDateChange={(date) => onTimeChange(date.startOf("minute").unix())}
         />
       </View>

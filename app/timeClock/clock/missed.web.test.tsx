@@ -122,6 +122,8 @@ test("a time that makes no sense is refused, whoever enters it", async () => {
   await type("931");
   await expect.element(text("Date and time can't be in the future")).toBeVisible();
   await expect.element(button("START BREAK")).toBeDisabled();
+  await type("855");
+  await expect.element(text("Date and time must be after when your last break ended")).toBeVisible();
   await type("915");
   await button("START BREAK").click();
   await expect.element(text("Break Start Time:")).toBeVisible();
