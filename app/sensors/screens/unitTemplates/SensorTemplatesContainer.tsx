@@ -3,7 +3,7 @@ import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { useHistory, useWayBack } from "../../../router";
+import { Redirect, useHistory, useWayBack } from "../../../router";
 import { NoInternetState } from "../../components/NoInternetState";
 import { getAddSensorRoute, SENSORS_PATH } from "../../paths";
 import { setSensorTemplate } from "../../state/sensorTemplate";
@@ -47,7 +47,7 @@ export const SensorTemplatesContainer = () => {
     { online: true, tables: [] },
   );
   const groups = query.data?.sensorTemplateGroups?.edges?.flatMap((edge) =>
-    edge?.node?.isActive ? edge.node : [],
+    edge?.node?.isActive && edge.node.templates?.some(({ isActive }) => isActive) ? edge.node : [],
   );
   const group = groups?.find(({ id }) => id === groupId);
   const templates = getShownTemplates(
@@ -56,7 +56,8 @@ export const SensorTemplatesContainer = () => {
   );
   const states = {
     query,
-    empty: t("No unit templates yet."),
+    // Without a unit to choose, the sensor is added by its name and ID alone.
+    empty: <Redirect to={getAddSensorRoute()} />,
     offline: <NoInternetState onRetry={query.retry} />,
   };
   const leave = () => (groupId === null ? history.goUp(SENSORS_PATH) : setGroupId(null));

@@ -39,6 +39,16 @@ test("a new sensor's unit is chosen by where it stands", async () => {
   expect(selectSensorTemplate(store.getState())).toEqual({ id: "cooler", name: "Walk-in cooler" });
 });
 
+test("whoever has no unit to choose goes on to the sensor's name and ID", async () => {
+  const group = { id: "kitchen", name: "Kitchen", isActive: true, templates: [] };
+  network.answer = graphQLServer({ sensorTemplateGroups: connectionOf(group) });
+  const { store, signIn } = drawScreen(<Sensors />, { path: SENSORS_PATH });
+  store.history.push(SENSOR_UNIT_TEMPLATES);
+  signIn();
+  await expect.poll(() => store.history.location.pathname).toBe(SENSOR_ROUTES.ROOT);
+  expect(store.history.location.search).not.toContain("sensorTemplateId");
+});
+
 test("templates for no place in particular are hidden where the group says so, unless the first one is such", () => {
   const [placed, free] = [{ sensorZone: {} }, { sensorZone: null }];
   expect(getShownTemplates([placed, free, placed], true)).toEqual([placed, placed]);
