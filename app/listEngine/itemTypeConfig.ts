@@ -1,4 +1,4 @@
-import { fromSeconds } from "../core/time";
+import { fromChosenDay, fromSeconds } from "../core/time";
 import { formatPassedTime } from "../core/time/durations";
 import { t } from "../core/translator";
 import { FormulaOutputFormat } from "../database/entities/itemTemplates";
@@ -42,9 +42,9 @@ const TIME = "h:mm a";
 const textOf: ResultText = ({ resultText }) => resultText ?? "";
 const numberOf: ResultText = ({ resultDouble }) => (resultDouble == null ? "" : String(resultDouble));
 const dateOf =
-  (format: string): ResultText =>
+  (format: string, read = fromSeconds): ResultText =>
   ({ resultDouble }) =>
-    resultDouble == null ? "" : fromSeconds(resultDouble).format(format);
+    resultDouble == null ? "" : read(resultDouble).format(format);
 
 const measurementOf: ResultText = (item) => {
   const number = numberOf(item);
@@ -140,7 +140,7 @@ export const createListItemTypeConfig = {
   RATING_1_10: type(() => t("Rating 1 to 10"), "star-outline", "numbers", numberOf),
   RATING_CUSTOM: type(() => t("Rating"), "star-outline", "numbers", numberOf, false),
   FORMULA: type(() => t("Formula"), "equal", "numbers", formulaOf, false),
-  DATE: type(() => t("Date"), "calendar-outline", "times", dateOf(DATE)),
+  DATE: type(() => t("Date"), "calendar-outline", "times", dateOf(DATE, fromChosenDay)),
   TIME: type(() => t("Time"), "clock-outline", "times", dateOf(TIME)),
   DATE_TIME: type(() => t("Date and Time"), "calendar-clock", "times", dateOf(`${DATE} ${TIME}`)),
   STOPWATCH: type(() => t("Stopwatch"), "timer-outline", "times", stopwatchOf),

@@ -8,6 +8,7 @@ test.each([
   ["MEASUREMENT", { resultDouble: 2, itemTemplate: { unit: "bags" } }, "2 bags"],
   ["STOPWATCH", { resultDouble: 90_400 }, "00:01:30"],
   ["STOPWATCH", { resultDouble: 360_000_000 }, "100:00:00"],
+  ["DATE", { resultDouble: Date.parse("2026-12-31T00:00+09:00") / 1000 }, "Dec 31, 2026"],
 ] as const)("the answer of a %s with %j reads %s", (type, item, text) =>
   expect(createListItemTypeConfig[type].getResultText(item)).toBe(text),
 );

@@ -128,6 +128,19 @@ export const onDayInZone = (day: string, zone: string | null | undefined): DateT
   return before.hour() === time.hour() ? before : time;
 };
 
+/** Where a day has just begun, from Auckland to Honolulu, UTC has the same one so many hours later. */
+const HOURS_TO_SAME_DAY = 13;
+
+/**
+ * The beginning of a day that somebody has chosen. It is stored as that of the place where they were, and further west this
+ * is still the day before.
+ */
+export const fromChosenDay = (seconds: number): DateTime => {
+  const time = fromSeconds(seconds);
+  if (time.isSame(time.startOf("day"))) return time;
+  return onLocalDay(dayjs.unix(seconds).utc().add(HOURS_TO_SAME_DAY, "hour").format("YYYY-MM-DD"));
+};
+
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
 
 /**

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { type IconName, type PopupProps, usePromisePortal } from "../../../components";
 import { useKeptOpen } from "../../../components/useUnsaved";
-import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { type DateTime, fromChosenDay, fromSeconds, now } from "../../../core/time";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import { ItemTypeModal } from "../itemParts/ItemTypeModal";
 import type { ItemControlProps } from "./types";
@@ -22,7 +22,7 @@ interface Props extends Pick<
 
 /** A button that shows a day or time, and opens the picker for it. The answer is stored as unix seconds. */
 export const ChosenTime = ({
-  itemResult: { resultDouble: saved },
+  itemResult: { resultDouble },
   promptText,
   isReadOnly,
   isSaving,
@@ -34,7 +34,9 @@ export const ChosenTime = ({
   renderPicker,
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
-  const label = saved == null ? emptyText : fromSeconds(saved).format(format);
+  const read = unit === "day" ? fromChosenDay : fromSeconds;
+  const saved = resultDouble == null ? null : read(resultDouble);
+  const label = saved?.format(format) ?? emptyText;
   const choose = async () => {
     const { data } = await showPortalAsync(ChoosingTime, { saved, promptText, renderPicker });
     if (data) commit({ resultDouble: data.startOf(unit).unix() });
@@ -45,7 +47,7 @@ export const ChosenTime = ({
       label={label}
       accessibilityLabel={`${promptText} ${label}`}
       aria-busy={isSaving}
-      outlined={saved == null}
+      outlined={!saved}
       disabled={isReadOnly}
       onPress={() => void choose()}
     />
@@ -53,11 +55,11 @@ export const ChosenTime = ({
 };
 
 interface ChoosingProps extends PopupProps<DateTime>, Pick<Props, "promptText" | "renderPicker"> {
-  readonly saved: number | null | undefined;
+  readonly saved: DateTime | null;
 }
 
 const ChoosingTime = ({ saved, promptText, renderPicker, open, cancel, complete }: ChoosingProps) => {
-  const [first] = useState(() => (saved == null ? now() : fromSeconds(saved)));
+  const [first] = useState(() => saved ?? now());
   const [chosen, setChosen] = useState(first);
   useKeptOpen(chosen !== first);
   return (

@@ -2,7 +2,7 @@ import { flushSync } from "react-dom";
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
-import { now } from "../../../core/time";
+import { now, onLocalDay } from "../../../core/time";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
@@ -31,6 +31,9 @@ const tick = (name: string) => page.getByRole("checkbox", { name, exact: true })
 const options = ["Good", "Fair", "Bad"].map((value) => ({ id: value, value, isActive: true }));
 const inline = { displayOptionsInline: true, itemOptionSet: { id: "set", itemOptions: options } };
 
+/** The last day of 2026, chosen there. */
+const IN_TOKYO = Date.parse("2026-12-31T00:00+09:00") / 1000;
+
 test.each([
   ["CHECKMARK", { resultDouble: 2 }, () => tick(QUESTION), { resultDouble: 1 }],
   ["CHECKMARK", { resultDouble: 1 }, () => tick(QUESTION), { resultDouble: null }],
@@ -40,6 +43,12 @@ test.each([
   ["RATING_CUSTOM", { itemTemplate: { minValue: 0, maxValue: 3 } }, () => choose("0"), { resultDouble: 0 }],
   ["MULTIPLE_CHOICE", { itemTemplate: inline }, () => choose("Fair"), { resultId: "Fair" }],
   ["DATE", {}, () => press("DONE"), { resultDouble: now().startOf("day").unix() }],
+  [
+    "DATE",
+    { resultDouble: IN_TOKYO },
+    () => press("DONE"),
+    { resultDouble: onLocalDay("2026-12-31").unix() },
+  ],
   // Whoever stops a watch that somebody else has started changes no answer, and needs no reason.
   [
     "STOPWATCH",
