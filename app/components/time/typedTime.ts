@@ -29,7 +29,8 @@ export const readTypedTime = (text: string): TypedTime => {
 /**
  * The time that somebody means who types another one over `date`. The last "a" or "p" of what they type decides, and so does
  * an hour above 12, or with a leading 0. Others are meant in the same half of the day, unless only the other half lies
- * between `startDate` and `endDate`: from ten on, "6" is six in the evening. "12" is noon or midnight, whichever is nearer.
+ * between `startDate` and `endDate`, or at least before the end: from ten on, "6" is six in the evening. "12" is noon or
+ * midnight, whichever is nearer.
  */
 export const setTypedTime = (
   date: DateTime,
@@ -54,8 +55,8 @@ export const setTypedTime = (
   );
   // The minute may still be typed.
   const unit = minute?.length === 2 ? "minute" : "hour";
-  const isPossible = (time: DateTime) =>
-    !startDate?.isAfter(time.endOf(unit)) && !endDate?.isBefore(time.startOf(unit));
-  const time = times.find(isPossible) ?? times[0] ?? date;
+  const notTooLate = times.filter((time) => !endDate?.isBefore(time.startOf(unit)));
+  const time =
+    notTooLate.find((one) => !startDate?.isAfter(one.endOf(unit))) ?? notTooLate[0] ?? times[0] ?? date;
   return unit === "hour" && startDate?.isSame(time, "hour") && startDate.isAfter(time) ? startDate : time;
 };
