@@ -1,6 +1,7 @@
 import { onTestFinished } from "vitest";
 import { type ProbeModel, VirtualProbe } from "../../server/probes/virtualProbe";
 import { probeManagerModules } from "../bluetooth/modules";
+import { startProbeManager, stopProbeManager } from "../bluetooth/state/probeActions";
 import { probeNames } from "../platform/bluetoothLowEnergy/kinds";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { featureTogglesReducer } from "../state/featureToggles";
@@ -23,12 +24,26 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
 }
 
 /** Opens a store with the modules that screens with a probe load, until the test ends. */
-export function openProbeStore(): TestStore {
+export function openProbeStore(): TestStore & {
+  readonly leavePage: () => void;
+  readonly comeBack: () => void;
+} {
   const store = openStore({
     personAuth: personAuthReducer,
     featureToggles: featureTogglesReducer,
     deviceSettings: deviceSettingsReducer,
   });
-  onTestFinished(store.addModules(probeManagerModules));
-  return store;
+  let unload = store.addModules(probeManagerModules);
+  onTestFinished(() => unload());
+  return Object.assign(store, {
+    /** The modules go first, as with a screen. */
+    leavePage() {
+      unload();
+      store.dispatch(stopProbeManager());
+    },
+    comeBack() {
+      unload = store.addModules(probeManagerModules);
+      store.dispatch(startProbeManager());
+    },
+  });
 }

@@ -2,6 +2,7 @@ import type { SagaGenerator } from "typed-redux-saga";
 import type { PROBE_INTERACTION_TYPES } from "../../core/equipment";
 import type { RuledItem } from "../../listEngine/items";
 import type { MeasuredItem, UnitType } from "../../listEngine/measurement";
+import { PROBE_MEASUREMENT_TYPE, type ProbeMeasurementType } from "./constants";
 
 export type InteractionType = keyof typeof PROBE_INTERACTION_TYPES;
 
@@ -81,6 +82,9 @@ export interface Probe {
   /** Missing if the name fits no known model. */
   readonly device?: ProbeDeviceConfig | undefined;
 }
+
+export const getMeasurementType = ({ device }: Partial<Probe>): ProbeMeasurementType =>
+  device?.interactions.TPM ? PROBE_MEASUREMENT_TYPE.OIL : PROBE_MEASUREMENT_TYPE.TEMPERATURE;
 
 /** The item that is measured, with the fields that queries need. */
 export interface ProbeItem extends Omit<MeasuredItem, "itemTemplate">, Omit<RuledItem, "itemTemplate"> {

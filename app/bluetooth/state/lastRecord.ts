@@ -1,6 +1,13 @@
 import { createReducer } from "../../core/store/createReducer";
 import { clock } from "../../platform/clock";
-import { ARRIVAL, type JCurveType, TIME_TO_COME_BACK } from "../probes/constants";
+import {
+  ARRIVAL,
+  type JCurveType,
+  PROBE_MEASUREMENT_TYPE,
+  type ProbeMeasurementType,
+  TIME_TO_COME_BACK,
+} from "../probes/constants";
+import { getMeasurementType } from "../probes/Probe";
 import {
   chooseProbe,
   followToFood,
@@ -10,10 +17,11 @@ import {
   setLastRecordedTemperature,
   setRequiredJCurveType,
   stopProbeManager,
+  storeCurrentProbe,
 } from "./probeActions";
 
-// What was recorded last, since the probe may still be in that food when the next one is to be measured, and whether it has
-// come into food since.
+// The last probe and what it has recorded, since it may still be in that food when the next one is to be measured, and
+// whether it has come into food since.
 
 /** Milliseconds without a reading after which nobody takes the probe to be still where it was. */
 const TIME_TO_FORGET = 10 * 60_000;
@@ -30,10 +38,13 @@ interface LastRecordState {
   /** The fastest movement of the last seconds, and how long ago it was. */
   readonly fastest: number;
   readonly secondsSinceFastest: number;
+  /** The ids of the probes that were connected last. */
+  readonly lastProbes: { readonly [Type in ProbeMeasurementType]?: string };
 }
 
 const unmoved = { isInFood: false, fastest: 0, secondsSinceFastest: 0 };
-const noRecord: LastRecordState = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, ...unmoved };
+const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, ...unmoved };
+const initialState: LastRecordState = { ...noRecord, lastProbes: {} };
 
 /** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
 const leave = (state: LastRecordState): LastRecordState =>
@@ -52,9 +63,21 @@ function follow(
   return { ...state, isInFood: state.isInFood || hasArrived, secondsSinceFastest };
 }
 
-export const lastRecordReducer = createReducer(noRecord, (builder) =>
+/** What was seen of one thermometer doesn't count for another. */
+function changeProbe(
+  state: LastRecordState,
+  { payload: probe }: ReturnType<typeof storeCurrentProbe>,
+): LastRecordState {
+  const type = getMeasurementType(probe);
+  if (state.lastProbes[type] === probe.deviceUuid) return state;
+  const lastProbes = { ...state.lastProbes, [type]: probe.deviceUuid };
+  return { ...state, ...(type === PROBE_MEASUREMENT_TYPE.TEMPERATURE && unmoved), lastProbes };
+}
+
+export const lastRecordReducer = createReducer(initialState, (builder) =>
   builder
-    .addCase(setLastRecordedTemperature, (_, { payload: lastRecorded }) => ({
+    .addCase(setLastRecordedTemperature, (state, { payload: lastRecorded }) => ({
+      ...state,
       ...noRecord,
       lastRecorded,
       seenAt: clock.now(),
@@ -64,13 +87,15 @@ export const lastRecordReducer = createReducer(noRecord, (builder) =>
       requiredJCurveType,
     }))
     .addCase(followToFood, follow)
-    .addCase(pushInteractionValueToHistory, (state) => {
+    .addCase(pushInteractionValueToHistory, (state, { payload: { interactionType } }) => {
+      if (interactionType !== "TEMPERATURE") return state;
       const seenAt = clock.now();
       const absence = seenAt - state.seenAt;
-      if (absence >= TIME_TO_FORGET) return { ...noRecord, seenAt };
+      if (absence >= TIME_TO_FORGET) return { ...state, ...noRecord, seenAt };
       return { ...state, ...(absence >= TIME_TO_COME_BACK && unmoved), seenAt };
     })
-    .addCase(chooseProbe, (state) => ({ ...state, ...unmoved }))
+    .addCase(chooseProbe, changeProbe)
+    .addCase(storeCurrentProbe, changeProbe)
     .addCase(removeCurrentProbe, leave)
     .addCase(stopProbeManager, leave),
 );

@@ -1,5 +1,5 @@
 import type { State } from "../../core/store/state";
-import type { UnitType } from "../../listEngine/measurement";
+import { UNIT_TYPES, type UnitType } from "../../listEngine/measurement";
 import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import type { Preferences } from "../../state/settings/preferences";
@@ -10,7 +10,14 @@ import {
   PROBE_MEASUREMENT_TYPE,
   type ProbeMeasurementType,
 } from "../probes/constants";
-import type { InteractionType, Probe, ProbeDeviceConfig, ProbeItem, ProbeValue } from "../probes/Probe";
+import {
+  getMeasurementType,
+  type InteractionType,
+  type Probe,
+  type ProbeDeviceConfig,
+  type ProbeItem,
+  type ProbeValue,
+} from "../probes/Probe";
 import { isDeviceConnected } from "./ble";
 import type { ProbeManagerState, StabilityComparison } from "./probeManager";
 
@@ -64,6 +71,8 @@ export function selectLastRecordedTemp(state: State): string | null {
 }
 export const selectJCurve = (state: State): JCurveType | null => state.lastRecord.requiredJCurveType;
 export const selectIsInFood = (state: State): boolean => state.lastRecord.isInFood;
+export const selectLastProbes = (state: State): State["lastRecord"]["lastProbes"] =>
+  state.lastRecord.lastProbes;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;
 export const selectMultipointCheckCount = (state: State): number =>
@@ -81,7 +90,10 @@ export const selectRecordingTime = (_state: State): number => OIL_RECORDING_TIME
 export const selectProbeFlagTypes = (state: State): Partial<NonNullable<ProbeDeviceConfig["flagTypes"]>> =>
   selectCurrentProbe(state).device?.flagTypes ?? {};
 export const selectProbeMeasurementType = (state: State): ProbeMeasurementType =>
-  selectCurrentProbe(state).device?.interactions.TPM
+  getMeasurementType(selectCurrentProbe(state));
+/** What the item asks for. */
+export const selectWantedMeasurementType = (state: State): ProbeMeasurementType =>
+  currentItemSelector(state)?.itemTemplate?.unit === UNIT_TYPES.TPM
     ? PROBE_MEASUREMENT_TYPE.OIL
     : PROBE_MEASUREMENT_TYPE.TEMPERATURE;
 

@@ -7,7 +7,6 @@ import { driveClock } from "../../testing/clock";
 import { layNear } from "../../testing/nearby.node";
 import { ana } from "../../testing/people";
 import { bringProbe, openProbeStore } from "../../testing/probe.node";
-import type { TestStore } from "../../testing/store";
 import { PREFERENCES_KEY_PATH, PROBE_GROUP_ID } from "../probes/constants";
 import { getDeviceConfigForName } from "../probes/models";
 import type { ProbeItem } from "../probes/Probe";
@@ -51,8 +50,9 @@ import {
 const time = driveClock();
 /** Milliseconds that a probe needs to be set up, and to settle in other food. */
 const [SET_UP, SETTLED] = [2000, 15_000];
+const oilTester = { deviceUuid: "tester", name: "Oil-Tester", measures: "oil" } as const;
 
-let store: TestStore;
+let store: ReturnType<typeof openProbeStore>;
 beforeEach(() => {
   store = openProbeStore();
   return () => expect(store.errors).toEqual([]);
@@ -176,8 +176,52 @@ test("a lost probe has time to come back before another one measures in its plac
   expect(current()).toBe("other");
 });
 
+test("whoever comes back gets the last thermometer, and another one only after a while without it", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  for (const kind of [{ deviceUuid: "other" }, oilTester]) bringProbe(kind);
+  measure({ unit: "TPM" });
+  await time.advance(2 * SET_UP);
+  expect(current()).toBe("tester");
+  store.leavePage();
+  // Turned off and on, it is the last that is found.
+  probe.takeAway();
+  const takeAway = layNear(probe);
+  await time.advance(60_000);
+  store.comeBack();
+  await time.advance(SET_UP);
+  expect(current()).toBe("probe");
+  store.leavePage();
+  takeAway();
+  store.comeBack();
+  await time.advance(SETTLED);
+  expect(current()).toBeUndefined();
+  await time.advance(SETTLED);
+  expect(current()).toBe("other");
+});
+
+test.each([
+  ["another thermometer is chosen", () => choose("other"), "other"],
+  ["oil was measured for a while", () => measure({ unit: "TPM" }, "oil"), "probe"],
+])("food into which a thermometer came is not recorded by itself after %s", async (_, change, next) => {
+  const probe = bringProbe();
+  bringProbe(oilTester).set({ surroundings: 12 });
+  bringProbe({ deviceUuid: "other" }).set({ surroundings: 3 });
+  measure({});
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  probe.set({ surroundings: 3 });
+  await time.advance(SETTLED);
+  change();
+  await time.advance(25_000);
+  measure({ autoRecordAlways: true }, "next");
+  await time.advance(SETTLED);
+  expect([current(), selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([next, true, []]);
+});
+
 test("a probe that can't measure the item makes room for one that can, unless people have chosen it", async () => {
-  bringProbe({ deviceUuid: "tester", name: "Oil-Tester", measures: "oil" });
+  bringProbe(oilTester);
   measure({});
   store.dispatch(startProbeManager());
   await time.advance(SETTLED);
@@ -206,7 +250,7 @@ test("oil doesn't wait for a thermometer that was turned off", async () => {
   await time.advance(SET_UP);
   probe.takeAway();
   measure({ unit: "TPM" }, "oil");
-  bringProbe({ deviceUuid: "tester", name: "Oil-Tester", measures: "oil" });
+  bringProbe(oilTester);
   await time.advance(2 * SET_UP);
   expect(current()).toBe("tester");
 });

@@ -11,11 +11,10 @@ import {
   take,
   takeEvery,
 } from "typed-redux-saga";
-import { UNIT_TYPES } from "../../listEngine/measurement";
 import { clock } from "../../platform/clock";
 import { connectAndSubscribe } from "../probes/connectAndSubscribe";
-import { TIME_TO_COME_BACK } from "../probes/constants";
-import type { Probe } from "../probes/Probe";
+import { type ProbeMeasurementType, TIME_TO_COME_BACK } from "../probes/constants";
+import { getMeasurementType, type Probe } from "../probes/Probe";
 import { bleDisconnected } from "../state/ble";
 import {
   chooseProbe,
@@ -30,12 +29,13 @@ import {
   updateProbeManualSelect,
 } from "../state/probeActions";
 import {
-  currentItemSelector,
   isCurrentProbeConnected,
   probeManualSelect,
   selectCurrentProbe,
   selectIsProbeWanted,
+  selectLastProbes,
   selectSetUpPending,
+  selectWantedMeasurementType,
 } from "../state/probeSelectors";
 import { clearOtherProbesHandler, probeDiscoverer } from "./probeDiscovery";
 import { probeManualReadingListener, probeTimeBasedStabilization } from "./probeReadings";
@@ -47,36 +47,29 @@ import {
   probeDisconnectionHandler,
 } from "./probeValues";
 
-/** Whether the probe measures what the item asks for: the quality of oil, or a temperature. */
-function* isOfUse({ device }: Partial<Probe>): SagaGenerator<boolean> {
-  const item = yield* select(currentItemSelector);
-  return Boolean(device?.interactions.TPM) === (item?.itemTemplate?.unit === UNIT_TYPES.TPM);
-}
-
 /**
- * Connects probes that are found, unless people are choosing one. A probe that is of no use for the item makes room for
- * one that is, unless people have chosen it.
+ * Connects probes that are found, unless people are choosing one. The last one has time to come before another one takes
+ * its place. A probe that is of no use for the item makes room for one that is, unless people have chosen it.
  */
 function* probeAutoSubscriber(foundProbes: Channel<Probe>, chosenUuid?: string): SagaGenerator<void> {
-  let lost: (Partial<Probe> & { readonly at: number }) | undefined;
+  let search: { readonly wanted: ProbeMeasurementType; readonly since: number } | undefined;
   for (;;) {
+    const wanted = yield* select(selectWantedMeasurementType);
     if (yield* select(isCurrentProbeConnected)) {
       const { deviceUuid, device } = yield* select(selectCurrentProbe);
       if (deviceUuid && deviceUuid === (yield* select(selectSetUpPending))) {
         yield* connectAndSubscribe({ deviceUuid, device });
         continue;
       }
-      if (deviceUuid === chosenUuid || (yield* isOfUse({ device }))) {
+      if (deviceUuid === chosenUuid || getMeasurementType({ device }) === wanted) {
         yield* put(updatePeriodicFlag(false));
         yield* flush(foundProbes);
-        const { isRemoved } = yield* race({
-          isRemoved: take(removeCurrentProbe),
-          item: take(updateCurrentItem),
-        });
-        if (!isRemoved) continue;
-        lost = { deviceUuid, device, at: clock.now() };
+        yield* take([removeCurrentProbe.type, updateCurrentItem.type]);
+        search = undefined;
+        continue;
       }
     }
+    if (search?.wanted !== wanted) search = { wanted, since: clock.now() };
     yield* put(updatePeriodicFlag(true));
     // Closing the chooser also ends the search, so it has to begin again.
     const { probe } = yield* race({
@@ -85,9 +78,9 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>, chosenUuid?: string):
       item: take(updateCurrentItem),
     });
     if (!probe) continue;
-    if ((yield* select(isCurrentProbeConnected)) && !(yield* isOfUse(probe))) continue;
-    const isAwaited = lost && clock.now() - lost.at < TIME_TO_COME_BACK && (yield* isOfUse(lost));
-    if (isAwaited && lost?.deviceUuid !== probe.deviceUuid) continue;
+    if ((yield* select(isCurrentProbeConnected)) && getMeasurementType(probe) !== wanted) continue;
+    const { [wanted]: last = probe.deviceUuid } = yield* select(selectLastProbes);
+    if (last !== probe.deviceUuid && clock.now() - search.since < TIME_TO_COME_BACK) continue;
     if (yield* select(probeManualSelect)) yield* take(updateProbeManualSelect);
     else yield* connectAndSubscribe(probe);
   }
