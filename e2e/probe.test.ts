@@ -1,10 +1,13 @@
 import { test } from "vitest";
+import { TIME_TO_COME_BACK, TIME_TO_RETURN } from "../app/bluetooth/probes/constants";
 import { virtualProbes } from "../app/platform/virtualDevices";
+import { holdClocks } from "./clocks";
+import type { LocalServer } from "./localServer";
 import { openLocation } from "./location";
 import { measureUntil, TIME_BETWEEN_VALUES, untilProbeIsOn } from "./measuring";
 import type { SCREENS } from "./tablet";
 
-const [tablet, phone] = await Promise.all([openLocation(), openLocation()]);
+const [tablet, phone, buffet] = await Promise.all([openLocation(), openLocation(), openLocation()]);
 const locations = { tablet, phone };
 
 /** What each food is in degrees Celsius, and what its item has to say. One is too warm to be recorded without a tap. */
@@ -30,14 +33,18 @@ const AFTER_THE_WARM_ONE = "Coleslaw";
 const WITH_A_BREAK = "Sliced ham";
 const BY_SOMEBODY_ELSE = "Bacon";
 
+const createSetProbe =
+  (server: LocalServer) =>
+  (changes: object, deviceUuid = "virtual-thermometer") =>
+    server.post(`${virtualProbes}/set`, { deviceUuid, changes });
+
 test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeof SCREENS)[])(
   "on a %s twelve foods are measured with the probe alone, each value at its item",
   async (screen, { expect }) => {
     const { server, open } = locations[screen];
     const tablet = await open("device", { screen });
     const { page } = tablet;
-    const setProbe = (changes: object, deviceUuid = "virtual-thermometer") =>
-      server.post(`${virtualProbes}/set`, { deviceUuid, changes });
+    const setProbe = createSetProbe(server);
     // On a slow machine another one would be taken in its place.
     for (const other of ["virtual-spare", "virtual-oil-tester"])
       await setProbe({ isOutOfReach: true }, other);
@@ -109,3 +116,41 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
     expect(await rows("ItemAudit")).toEqual([]);
   },
 );
+
+test.concurrent("a thermometer that people have left goes to another tablet, and records nothing there without a press", async ({
+  expect,
+}) => {
+  const { server, open } = buffet;
+  const time = await server.pass(0);
+  const [tom, daniel] = await Promise.all([
+    open("tablet", { time }),
+    open("phone", { screen: "phone", time }),
+  ]);
+  const setProbe = createSetProbe(server);
+  for (const other of ["virtual-spare", "virtual-oil-tester"]) await setProbe({ isOutOfReach: true }, other);
+  await tom.signIn("Tom Becker", "4444");
+  await tom.openList("Buffet temperatures");
+  await tom.press("Cut melon Probe");
+  await tom.page.getByText("CA-Probe 0417").waitFor();
+  await setProbe({ isOutOfReach: false }, "virtual-spare");
+  await daniel.signIn("Daniel Okafor", "2222");
+  await daniel.openList("Buffet temperatures");
+  await daniel.press("Sliced ham Probe");
+  await daniel.page.getByText("CA-Probe 0522").waitFor();
+  await setProbe({ isOutOfReach: true }, "virtual-spare");
+  await daniel.page.getByText("Another tablet may be connected to it.").waitFor();
+  const { move } = holdClocks(server, [tom, daniel]);
+  await move(TIME_TO_COME_BACK);
+
+  await tom.press("Go back");
+  await tom.page.getByRole("button", { name: "Cut melon Probe" }).waitFor();
+  await move(TIME_TO_RETURN);
+  await daniel.page.getByText("CA-Probe 0417").waitFor();
+  await setProbe({ surroundings: 3 });
+  await measureUntil(server, expect, () => daniel.page.getByText("37.4").isVisible());
+  await measureUntil(server, expect, () => daniel.page.getByText("PRESS BUTTON TO RECORD").isVisible());
+  await server.pass(20 * TIME_BETWEEN_VALUES);
+  await daniel.page.getByText("Auto record off").waitFor();
+  await daniel.press("Record temperature");
+  await daniel.page.getByRole("alert").getByText("Sliced ham").waitFor();
+});

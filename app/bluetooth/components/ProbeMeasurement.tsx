@@ -25,7 +25,11 @@ import {
   updateTemperatureType,
 } from "../state/probeActions";
 import { selectIsStabilizationDisabled } from "../state/probeRules";
-import { selectAutoRecordEnabled, selectAutoRecordInFoodSafetyRangeEnabled } from "../state/probeSelectors";
+import {
+  selectAutoRecordEnabled,
+  selectAutoRecordInFoodSafetyRangeEnabled,
+  selectAwaitsPress,
+} from "../state/probeSelectors";
 import { bySize } from "./bySize";
 import {
   getHeader,
@@ -84,6 +88,11 @@ export const ProbeMeasurement = ({ selectedRecord }: Props) => {
           <Text role="status" style={[sizes.actionStatus, styles.actionStatus]}>
             {prompt.text}
           </Text>
+          {prompt.hint && (
+            <Text role="status" style={[sizes.header, styles.hint]}>
+              {prompt.hint}
+            </Text>
+          )}
           <ProgressBar />
           {isAvailable && <Ranges item={selectedRecord} status={status} />}
           {isAvailable && <AutoRecord isAlwaysOn={Boolean(template?.autoRecordAlways)} />}
@@ -151,7 +160,8 @@ const AutoRecord = ({ isAlwaysOn }: { readonly isAlwaysOn: boolean }) => {
   const isStabilizationDisabled = useSelector(selectIsStabilizationDisabled);
   const isInRanges = useSelector(selectAutoRecordEnabled);
   const isInFoodSafetyRanges = useSelector(selectAutoRecordInFoodSafetyRangeEnabled);
-  const isOn = !isStabilizationDisabled && (isAlwaysOn || isInRanges || isInFoodSafetyRanges);
+  const awaitsPress = useSelector(selectAwaitsPress);
+  const isOn = !isStabilizationDisabled && !awaitsPress && (isAlwaysOn || isInRanges || isInFoodSafetyRanges);
   const color = isOn ? colors.error : colors.textMuted;
   return (
     <View style={[layout.line, sizes.autoRecord]}>
@@ -204,4 +214,5 @@ const sheet = ({ colors }: AppTheme) =>
     cover: { position: "absolute", inset: 0, ...FOCUS_RING_INSIDE },
     readings: { alignItems: "center", pointerEvents: "none" },
     actionStatus: { marginTop: 8, textAlign: "center", textTransform: "uppercase", color: colors.primary },
+    hint: { textAlign: "center", color: colors.textMuted },
   });

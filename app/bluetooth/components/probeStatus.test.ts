@@ -24,6 +24,7 @@ const settling: ProbeStatus = {
   awaitsChange: false,
   awaitsJCurve: false,
   isRecordInProgress: false,
+  obstacle: undefined,
 };
 const none = { hasProbe: false, info: undefined, temperature: null };
 const oil = { measurementType: PROBE_MEASUREMENT_TYPE.OIL, temperature: null, tpm: 12.5 };

@@ -49,6 +49,8 @@ export interface ProbeStatus {
   readonly awaitsChange: boolean;
   readonly awaitsJCurve: boolean;
   readonly isRecordInProgress: boolean;
+  /** See `selectObstacle`. */
+  readonly obstacle: string | undefined;
 }
 
 /** Has no nested objects, so that selectors can compare it. */
@@ -71,6 +73,7 @@ export const selectProbeStatus = (state: State): ProbeStatus => {
     awaitsChange: Boolean(currentItemSelector(state)) && selectAwaitsOtherFood(state),
     awaitsJCurve: selectJCurve(state) !== null,
     isRecordInProgress: selectIsTemperatureRecordInProgress(state),
+    obstacle: selectObstacle(state),
   };
 };
 
@@ -124,6 +127,8 @@ export const getShownValue = (status: ProbeStatus, unit: Unit): Shown => {
 
 interface Prompt {
   readonly text: string;
+  /** What else may be the reason. */
+  readonly hint?: string;
   /** Whether the probe is settling. The time from "runs" to "ended" is logged. */
   readonly stabilization?: "runs" | "ended";
 }
@@ -139,6 +144,11 @@ export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
   // The blank keeps the height of the line.
   if (status.isRecordInProgress) return { text: " ", stabilization: "ended" };
   if (unit === UNIT_TYPES.PH) return { text: t("PH NOT SUPPORTED") };
+  if (!status.hasProbe)
+    return {
+      text: t("TURN ON PROBE"),
+      hint: status.obstacle ?? t("Another tablet may be connected to it."),
+    };
   if (isProbeReadingNotAvailable(status)) return { text: t("TURN ON PROBE") };
   if (unit === UNIT_TYPES.TPM) return { text: getOilPrompt(status) };
   if (status.measurementType !== PROBE_MEASUREMENT_TYPE.TEMPERATURE)

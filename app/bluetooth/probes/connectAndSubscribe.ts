@@ -12,7 +12,12 @@ import {
   updatePeriodicFlag,
   updateSetUpPending,
 } from "../state/probeActions";
-import { isCurrentProbeConnected, selectCurrentProbe, selectSetUpPending } from "../state/probeSelectors";
+import {
+  isCurrentProbeConnected,
+  selectCurrentProbe,
+  selectHeldProbe,
+  selectSetUpPending,
+} from "../state/probeSelectors";
 import { configure } from "./configure";
 import { PROBE_MAX_CONFIGURE_ATTEMPTS } from "./constants";
 import type { Probe } from "./Probe";
@@ -67,18 +72,18 @@ export function* connectAndSubscribe(probe: Probe): SagaGenerator<void> {
   const current = yield* select(selectCurrentProbe);
   const isConnected = yield* select(isCurrentProbeConnected);
   const isSame = current.deviceUuid === probe.deviceUuid;
-  const cutOff = yield* select(selectSetUpPending);
   // The probe is in use already, unless its set-up was interrupted: then it would send nothing.
-  if (isSame && isConnected && cutOff !== probe.deviceUuid) {
+  if (isSame && isConnected && (yield* select(selectSetUpPending)) !== probe.deviceUuid) {
     yield* put(updateConnectAttemptFlag(false));
     return;
   }
   yield* put(updateConnectAttemptFlag(true));
   logProbes("probeConfigure", { probe: describe(probe) });
+  const held = yield* select(selectHeldProbe);
   if (isConnected && !isSame && current.deviceUuid)
     yield* disconnect({ ...current, deviceUuid: current.deviceUuid });
-  // The interrupted probe may still be connecting, which would keep it from other devices.
-  else if (cutOff && cutOff !== probe.deviceUuid) yield* put(disconnectFromDevice({ deviceUuid: cutOff }));
+  // One whose set-up was interrupted, or that people have left, would be kept from other devices.
+  else if (held && held !== probe.deviceUuid) yield* put(disconnectFromDevice({ deviceUuid: held }));
   if ((yield* select(selectBleDiscoveryStatus)) === "BLE_DISCOVERY_STARTED")
     yield* put(cancelDeviceDiscovery());
 

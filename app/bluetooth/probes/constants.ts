@@ -10,10 +10,13 @@ export const DISCOVER_DURATION = 10_000;
 export const CONNECTION_TIMEOUT = 4500;
 
 /**
- * Milliseconds for a lost probe to come back. Only then another one takes its place, which may be in other hands and
+ * Milliseconds for the last probe to come back. Only then another one takes its place, which may be in other hands and
  * food.
  */
 export const TIME_TO_COME_BACK = 20_000;
+
+/** Milliseconds for people to come back to a page that measures. Then other devices can connect the probe. */
+export const TIME_TO_RETURN = 10_000;
 
 /** How often connecting and setting up a probe is tried. */
 export const PROBE_MAX_CONFIGURE_ATTEMPTS = 3;

@@ -1,12 +1,6 @@
 import { createReducer } from "../../core/store/createReducer";
 import { clock } from "../../platform/clock";
-import {
-  ARRIVAL,
-  type JCurveType,
-  PROBE_MEASUREMENT_TYPE,
-  type ProbeMeasurementType,
-  TIME_TO_COME_BACK,
-} from "../probes/constants";
+import { ARRIVAL, type JCurveType, type ProbeMeasurementType, TIME_TO_COME_BACK } from "../probes/constants";
 import { getMeasurementType } from "../probes/Probe";
 import {
   chooseProbe,
@@ -18,6 +12,7 @@ import {
   setRequiredJCurveType,
   stopProbeManager,
   storeCurrentProbe,
+  updateSetUpPending,
 } from "./probeActions";
 
 // The last probe and what it has recorded, since it may still be in that food when the next one is to be measured, and
@@ -38,13 +33,18 @@ interface LastRecordState {
   /** The fastest movement of the last seconds, and how long ago it was. */
   readonly fastest: number;
   readonly secondsSinceFastest: number;
-  /** The ids of the probes that were connected last. */
-  readonly lastProbes: { readonly [Type in ProbeMeasurementType]?: string };
+  /**
+   * The ids of the probes with which people measured last. A thermometer that was found in place of that one is none of them
+   * until somebody has chosen it or recorded with it.
+   */
+  readonly lastProbes: { readonly [Type in ProbeMeasurementType]?: string | undefined };
+  /** The id of the probe that was connected last, and may still be kept from other devices. */
+  readonly heldProbe: string | null;
 }
 
 const unmoved = { isInFood: false, fastest: 0, secondsSinceFastest: 0 };
 const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, ...unmoved };
-const initialState: LastRecordState = { ...noRecord, lastProbes: {} };
+const initialState: LastRecordState = { ...noRecord, lastProbes: {}, heldProbe: null };
 
 /** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
 const leave = (state: LastRecordState): LastRecordState =>
@@ -63,16 +63,13 @@ function follow(
   return { ...state, isInFood: state.isInFood || hasArrived, secondsSinceFastest };
 }
 
-/** What was seen of one thermometer doesn't count for another. */
-function changeProbe(
+const keepProbe = (
   state: LastRecordState,
   { payload: probe }: ReturnType<typeof storeCurrentProbe>,
-): LastRecordState {
-  const type = getMeasurementType(probe);
-  if (state.lastProbes[type] === probe.deviceUuid) return state;
-  const lastProbes = { ...state.lastProbes, [type]: probe.deviceUuid };
-  return { ...state, ...(type === PROBE_MEASUREMENT_TYPE.TEMPERATURE && unmoved), lastProbes };
-}
+): LastRecordState => ({
+  ...state,
+  lastProbes: { ...state.lastProbes, [getMeasurementType(probe)]: probe.deviceUuid },
+});
 
 export const lastRecordReducer = createReducer(initialState, (builder) =>
   builder
@@ -81,21 +78,29 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       ...noRecord,
       lastRecorded,
       seenAt: clock.now(),
+      ...(lastRecorded && { lastProbes: { ...state.lastProbes, TEMPERATURE: lastRecorded.deviceUuid } }),
     }))
     .addCase(setRequiredJCurveType, (state, { payload: requiredJCurveType }) => ({
       ...state,
       requiredJCurveType,
     }))
     .addCase(followToFood, follow)
-    .addCase(pushInteractionValueToHistory, (state, { payload: { interactionType } }) => {
-      if (interactionType !== "TEMPERATURE") return state;
+    .addCase(pushInteractionValueToHistory, (state) => {
       const seenAt = clock.now();
       const absence = seenAt - state.seenAt;
       if (absence >= TIME_TO_FORGET) return { ...state, ...noRecord, seenAt };
       return { ...state, ...(absence >= TIME_TO_COME_BACK && unmoved), seenAt };
     })
-    .addCase(chooseProbe, changeProbe)
-    .addCase(storeCurrentProbe, changeProbe)
+    .addCase(chooseProbe, keepProbe)
+    .addCase(storeCurrentProbe, (state, action) =>
+      state.lastProbes.TEMPERATURE && getMeasurementType(action.payload) === "TEMPERATURE"
+        ? state
+        : keepProbe(state, action),
+    )
+    // What was seen of one probe doesn't count for another.
+    .addCase(updateSetUpPending, (state, { payload: heldProbe }) =>
+      heldProbe === null || heldProbe === state.heldProbe ? state : { ...state, ...unmoved, heldProbe },
+    )
     .addCase(removeCurrentProbe, leave)
     .addCase(stopProbeManager, leave),
 );

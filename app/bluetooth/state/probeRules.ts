@@ -17,6 +17,7 @@ import {
   currentTempSelector,
   getPreferenceSelectorForKeypath,
   isCurrentProbeConnected,
+  selectAwaitsPress,
   selectAutoRecordEnabled,
   selectAutoRecordInFoodSafetyRangeEnabled,
   selectIsInFood,
@@ -101,6 +102,7 @@ export const getShouldAutoRecordSelectorForTemperature =
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
     selectLastRecordedTemp(state) === null &&
+    !selectAwaitsPress(state) &&
     !selectIsStabilizationDisabled(state) &&
     (selectIsInFood(state) || temperatureIsMFTOKToRecord(temperature)) &&
     (getIsTemperatureInRange(temperature)(state) ||

@@ -73,6 +73,7 @@ export const selectJCurve = (state: State): JCurveType | null => state.lastRecor
 export const selectIsInFood = (state: State): boolean => state.lastRecord.isInFood;
 export const selectLastProbes = (state: State): State["lastRecord"]["lastProbes"] =>
   state.lastRecord.lastProbes;
+export const selectHeldProbe = (state: State): string | null => state.lastRecord.heldProbe;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;
 export const selectMultipointCheckCount = (state: State): number =>
@@ -91,6 +92,9 @@ export const selectProbeFlagTypes = (state: State): Partial<NonNullable<ProbeDev
   selectCurrentProbe(state).device?.flagTypes ?? {};
 export const selectProbeMeasurementType = (state: State): ProbeMeasurementType =>
   getMeasurementType(selectCurrentProbe(state));
+/** A thermometer that was found in place of the last one may be in other hands. */
+export const selectAwaitsPress = (state: State): boolean =>
+  selectCurrentProbe(state).deviceUuid !== selectLastProbes(state)[selectProbeMeasurementType(state)];
 /** What the item asks for. */
 export const selectWantedMeasurementType = (state: State): ProbeMeasurementType =>
   currentItemSelector(state)?.itemTemplate?.unit === UNIT_TYPES.TPM

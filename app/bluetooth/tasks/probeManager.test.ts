@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
+import { BLE_DEVICE_DISCOVER, bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
 import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
@@ -218,6 +218,73 @@ test.each([
   measure({ autoRecordAlways: true }, "next");
   await time.advance(SETTLED);
   expect([current(), selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([next, true, []]);
+});
+
+/** The probes that other devices can't connect. */
+async function findHeld(): Promise<readonly unknown[]> {
+  const held: unknown[] = [];
+  const stop = bluetoothLowEnergy.subscribe(
+    BLE_DEVICE_DISCOVER,
+    ({ payload: { connected, deviceUuid } }) => connected && held.push(deviceUuid),
+  );
+  bluetoothLowEnergy.getDiscoveredDevices();
+  await time.advance(0);
+  stop();
+  return held;
+}
+
+test("a probe is free for other devices ten seconds after people have left, unless they come back", async () => {
+  bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  store.leavePage();
+  await time.advance(9000);
+  expect(await findHeld()).toEqual(["probe"]);
+  store.comeBack();
+  await time.advance(SETTLED);
+  expect([currentTempSelector(store.state), await findHeld()]).toEqual(["21.0°C", ["probe"]]);
+
+  bringProbe({ deviceUuid: "other" });
+  store.leavePage();
+  store.comeBack();
+  choose("other");
+  await time.advance(SET_UP);
+  expect(await findHeld()).toEqual(["other"]);
+  // Also one that was only being connected.
+  choose("probe");
+  store.leavePage();
+  await time.advance(11_000);
+  expect(await findHeld()).toEqual([]);
+});
+
+test.each([
+  ["the device has taken", [], () => {}],
+  ["people have chosen", ["3.0°C"], () => choose("other")],
+])("a thermometer that %s in place of the last one records %j before a press", async (_, itself, act) => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  probe.takeAway();
+  const other = bringProbe({ deviceUuid: "other" });
+  act();
+  await time.advance(2 * SETTLED);
+  measure({ autoRecordAlways: true });
+  other.set({ surroundings: 3 });
+  await time.advance(SETTLED);
+  expect([current(), selectIsRecordingAllowed(store.state), takeRecords().slice(0, 1)]).toEqual([
+    "other",
+    true,
+    itself,
+  ]);
+
+  other.press();
+  await time.advance(1000);
+  expect(takeRecords()).toContain("3.0°CS");
+  store.dispatch(setLastRecordedTemperature({ deviceUuid: "other", temperature: "3.0°CS" }));
+  measure({ autoRecordAlways: true }, "next");
+  other.set({ surroundings: 60 });
+  await time.advance(SETTLED);
+  expect(takeRecords().at(-1)).toMatch(/^(60.0|59.\d)°C$/);
 });
 
 test("a probe that can't measure the item makes room for one that can, unless people have chosen it", async () => {

@@ -10,10 +10,13 @@ import {
   select,
   take,
   takeEvery,
+  takeLatest,
 } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
 import { clock } from "../../platform/clock";
 import { connectAndSubscribe } from "../probes/connectAndSubscribe";
-import { type ProbeMeasurementType, TIME_TO_COME_BACK } from "../probes/constants";
+import { type ProbeMeasurementType, TIME_TO_COME_BACK, TIME_TO_RETURN } from "../probes/constants";
 import { getMeasurementType, type Probe } from "../probes/Probe";
 import { bleDisconnected } from "../state/ble";
 import {
@@ -32,6 +35,7 @@ import {
   isCurrentProbeConnected,
   probeManualSelect,
   selectCurrentProbe,
+  selectHeldProbe,
   selectIsProbeWanted,
   selectLastProbes,
   selectSetUpPending,
@@ -136,4 +140,14 @@ export function* probeManager(): SagaGenerator<void> {
     // While a time is set, no new measurement of oil can begin.
     yield* put(setRecordingEndTime(null));
   }
+}
+
+/** Lets the probe go once people have left the pages that measure, unless they soon come back to one. */
+export function* probeRelease(): SagaGenerator<void> {
+  yield* takeLatest([startProbeManager.type, stopProbeManager.type], function* ({ type }) {
+    if (type === startProbeManager.type) return;
+    yield* call(pause, TIME_TO_RETURN);
+    const deviceUuid = yield* select(selectHeldProbe);
+    if (deviceUuid) bluetoothLowEnergy.disconnectFromDevice({ deviceUuid });
+  });
 }

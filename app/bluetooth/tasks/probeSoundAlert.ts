@@ -6,6 +6,7 @@ import { getSoundAlert, RANGE_TYPES } from "../probes/soundAlerts";
 import { recordProbeTemperature, setLastSoundAlert, storeMultipointCheck } from "../state/probeActions";
 import {
   currentItemSelector,
+  selectAwaitsPress,
   selectFivePointProbeEnabled,
   selectLastRecordedTemp,
   selectLastSoundAlert,
@@ -34,7 +35,8 @@ export function* probeSoundAlert(temperature: string): SagaGenerator<void> {
   if (last.temperature === alert.temperature && last.range === alert.range) return;
   yield* put(setLastSoundAlert(alert));
   yield* spawn(beep, alert.soundEffect);
-  if (alert.range !== RANGE_TYPES.ABOVE || !(yield* select(selectFivePointProbeEnabled))) return;
+  const mayRecord = (yield* select(selectFivePointProbeEnabled)) && !(yield* select(selectAwaitsPress));
+  if (alert.range !== RANGE_TYPES.ABOVE || !mayRecord) return;
   yield* put(storeMultipointCheck(temperature));
   if ((yield* select(selectMultipointCheckCount)) >= TOTAL_MULTIPOINT_COUNT)
     yield* put(recordProbeTemperature({ temperature, isFivePointProbe: true }));
