@@ -199,6 +199,11 @@ test("whoever comes back gets the last thermometer, and another one only after a
   expect(current()).toBeUndefined();
   await time.advance(SETTLED);
   expect(current()).toBe("other");
+  // Whoever only looks at the list keeps it.
+  store.leavePage();
+  store.comeBack();
+  await time.advance(SET_UP);
+  expect(current()).toBe("other");
 });
 
 test.each([

@@ -18,7 +18,7 @@ import { clock } from "../../platform/clock";
 import { connectAndSubscribe } from "../probes/connectAndSubscribe";
 import { type ProbeMeasurementType, TIME_TO_COME_BACK, TIME_TO_RETURN } from "../probes/constants";
 import { getMeasurementType, type Probe } from "../probes/Probe";
-import { bleDisconnected } from "../state/ble";
+import { bleDisconnected, selectDevices } from "../state/ble";
 import {
   chooseProbe,
   removeCurrentProbe,
@@ -53,7 +53,8 @@ import {
 
 /**
  * Connects probes that are found, unless people are choosing one. The last one has time to come before another one takes
- * its place. A probe that is of no use for the item makes room for one that is, unless people have chosen it.
+ * its place. Whoever soon comes back keeps that one, too. A probe that is of no use for the item makes room for one that is,
+ * unless people have chosen it.
  */
 function* probeAutoSubscriber(foundProbes: Channel<Probe>, chosenUuid?: string): SagaGenerator<void> {
   let search: { readonly wanted: ProbeMeasurementType; readonly since: number } | undefined;
@@ -83,8 +84,10 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>, chosenUuid?: string):
     });
     if (!probe) continue;
     if ((yield* select(isCurrentProbeConnected)) && getMeasurementType(probe) !== wanted) continue;
-    const { [wanted]: last = probe.deviceUuid } = yield* select(selectLastProbes);
-    if (last !== probe.deviceUuid && clock.now() - search.since < TIME_TO_COME_BACK) continue;
+    const { deviceUuid } = probe;
+    const { [wanted]: last = deviceUuid } = yield* select(selectLastProbes);
+    const isKept = last === deviceUuid || (yield* select(selectDevices))[deviceUuid]?.connected;
+    if (!isKept && clock.now() - search.since < TIME_TO_COME_BACK) continue;
     if (yield* select(probeManualSelect)) yield* take(updateProbeManualSelect);
     else yield* connectAndSubscribe(probe);
   }
