@@ -12,14 +12,11 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 test("a process killed while writing leaves a whole file with all that was confirmed", async () => {
   setDataFolder(folder);
-  let confirmed = -1;
+  let firstId = 0;
   for (let round = 1; round <= 3; round++) {
-    const writer = forkModule(
-      new URL("endlessWriter.node.ts", import.meta.url),
-      folder,
-      String(confirmed + 1_000),
-    );
-    const enough = confirmed + 1_000 + round * 40;
+    const writer = forkModule(new URL("endlessWriter.node.ts", import.meta.url), folder, String(firstId));
+    let confirmed = -1;
+    const enough = firstId + round * 40;
     await new Promise<void>((resolve, reject) => {
       writer.on("message", (id: number) => {
         confirmed = id;
@@ -40,6 +37,9 @@ test("a process killed while writing leaves a whole file with all that was confi
     await database.close();
     expect(integrity?.rows).toEqual([{ integrity_check: "ok" }]);
     expect(halves?.rows).toEqual([]);
-    expect(last?.rows[0]?.id).toBeGreaterThanOrEqual(confirmed);
+    const lastId = Number(last?.rows[0]?.id);
+    expect(lastId).toBeGreaterThanOrEqual(confirmed);
+    // On a busy machine the writer may have written far more than was heard of.
+    firstId = lastId + 1;
   }
 });
