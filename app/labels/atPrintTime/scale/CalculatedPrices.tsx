@@ -1,18 +1,19 @@
 import { StyleSheet, View } from "react-native";
 import { Text } from "../../../components";
-import { round } from "../../../core/expression";
+import { round, writeNumber } from "../../../core/expression";
 import { t } from "../../../core/translator";
 import type { UnitPrice } from "../../../rendering/values/price";
 import type { MassQuantity } from "../../../scale/mass";
 
 interface Props extends UnitPrice {
+  /** As the label states it, or guests would see another price than they pay. */
   readonly amount: MassQuantity;
 }
 
 /** The price of one unit, and that of the weight. */
 export const CalculatedPrices = ({ currency, price, unit, amount }: Props) => {
-  const unitPrice = `${currency}${price}`;
-  const total = `${currency}${round(round(amount.as(unit).value, 2) * price, 2).toFixed(2)}`;
+  const unitPrice = `${currency}${writeNumber(price)}`;
+  const total = `${currency}${round(amount.as(unit).value * price, 2).toFixed(2)}`;
   return (
     <View style={styles.row}>
       <View

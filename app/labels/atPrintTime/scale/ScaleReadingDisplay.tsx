@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { layoutMetrics, Text, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import type { UnitPrice } from "../../../rendering/values/price";
-import type { MassQuantity } from "../../../scale/mass";
+import { mass, type MassQuantity } from "../../../scale/mass";
 import { CalculatedPrices } from "./CalculatedPrices";
 
 interface Props {
@@ -24,7 +24,9 @@ export const ScaleReadingDisplay = ({ value, grossWeight, tareValue, priceItem, 
   const besideColor = isBelowZero ? colors.textMuted : colors.primary;
   return (
     <View style={styles.display}>
-      {priceItem && <CalculatedPrices {...priceItem} amount={value} />}
+      {priceItem && (
+        <CalculatedPrices {...priceItem} amount={mass(Number(value.format(precision)), value.unit)} />
+      )}
       <View accessible role="img" aria-label={write(value)} style={styles.headline}>
         <Text numberOfLines={1} style={[styles.weight, { color }]}>
           {value.format(precision)}

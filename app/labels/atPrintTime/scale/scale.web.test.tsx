@@ -2,6 +2,7 @@ import { type ReactNode, useEffect } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { usePromisePortal } from "../../../components";
+import { formatPrice } from "../../../rendering/values/price";
 import { setFeatureToggle } from "../../../state/featureToggles";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -260,11 +261,19 @@ test("people are asked once whether a container was weighed that should be known
   await expect.poll(printed).toEqual(["0.40"]);
 });
 
-test("guests see the weight on a second screen", async () => {
+test("guests see the weight on a second screen, and the price of the label", async () => {
   attached.screens = ["Counter"];
-  const { scale } = await open({ weight });
-  scale.weigh(430);
+  const { scale } = await open({
+    weight: { ...weight, defaultUnit: "oz" },
+    price: { ...price, price: 40 },
+  });
+  scale.weigh(156);
   const counter = page.getByRole("region", { name: "Counter" });
-  await expect.element(counter.getByRole("img", { name: "0.43 kg" })).toBeVisible();
+  await expect.element(counter.getByRole("img", { name: "5.50 oz" })).toBeVisible();
+  await expect.element(counter.getByRole("img", { name: "total: $6.24" })).toBeVisible();
+  await button("Print").click();
+  await expect
+    .poll(() => formatPrice(printLabels.mock.lastCall?.[0].renderContext?.getPrice()))
+    .toBe("$6.24");
   attached.screens = [];
 });
