@@ -13,7 +13,7 @@ import {
 
 export { toName, tokenize, TokenType } from "./tokens";
 export type { Value } from "./values";
-export { round, writeNumber } from "./values";
+export { round, tidy, writeNumber } from "./values";
 
 // The expressions that people write in formulas, as spreadsheets read them. Text becomes a small tree of functions
 // and never script code.

@@ -1,4 +1,4 @@
-import { toPlainNumber } from "../numbers/numberText";
+import { parseNumber } from "../numbers/numberText";
 
 export type Value = number | string | boolean;
 export type Evaluate = () => Value;
@@ -11,7 +11,7 @@ export class ExpressionError extends Error {
 export const readNumber = (value: Value): number => {
   if (typeof value === "number") return value;
   if (typeof value === "boolean" || value.trim() === "") return Number.NaN;
-  return Number(toPlainNumber(value) ?? value);
+  return parseNumber(value);
 };
 
 export function toNumber(value: Value): number {

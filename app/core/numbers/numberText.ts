@@ -71,6 +71,15 @@ export const toPlainNumber = (typed: string): string | null => {
   return mark === undefined ? null : text.replaceAll(mark, "").replace(",", ".");
 };
 
+/** As `Number`, but also for what people type: 12.5 for "12,5". */
+export const parseNumber = (value: unknown): number => Number(toPlainNumber(String(value)) ?? value);
+
+const AT_START = /^-?\d*(?:[.,'’]\d+|\s\d{3}(?!\d))*/;
+
+/** The number with which a text begins as `toPlainNumber` has it: "12.5 oz" for "12,5 oz". An unclear one is left out. */
+export const toPlainAmount = (typed: string): string =>
+  typed.trim().replace(AT_START, (number) => toPlainNumber(number) ?? "");
+
 /** Says how to write a number for which `toPlainNumber` gives null. */
 export const explainUnclear = (text: string): string => {
   const [first = "0", ...others] = text.match(/\d+/g) ?? [];

@@ -26,10 +26,14 @@ it("reads numbers, and formulas over the variables of the product", () => {
       { name: "Total Fat", quantity: "=fat", unit: "g", dailyVal: "=ROUND(fat / 78 * 100)" },
       { name: "Sodium", quantity: "", unit: "mg" },
       { name: "Added Sugars", quantity: 0, unit: "g" },
+      { name: "Saturated Fat", quantity: "=saturated", unit: "g" },
     ],
-    vitamins: [{ name: "Iron", dailyVal: 45 }],
+    vitamins: [
+      { name: "Iron", dailyVal: 45 },
+      { name: "Calcium", dailyVal: "=calcium / 1300 * 100" },
+    ],
   };
-  const variables = { energy: "460", fat: 8, size: "1 cup", grams: 228 };
+  const variables = { energy: "460", fat: 8, size: "1 cup", grams: 228, saturated: "4,5", calcium: "1,300" };
   expect(derive(settings, variables)).toEqual({
     format: "Vertical",
     condenseVitamins: false,
@@ -42,8 +46,12 @@ it("reads numbers, and formulas over the variables of the product", () => {
       nutrients: [
         { name: "Total Fat", quantity: 8, unit: "g", dailyVal: "10", rowType: "Header" },
         { name: "Added Sugars", quantity: 0, unit: "g", rowType: "ExtraIndented" },
+        { name: "Saturated Fat", quantity: 4.5, unit: "g", rowType: "NonHeader" },
       ],
-      vitamins: [{ name: "Iron", dailyVal: "45" }],
+      vitamins: [
+        { name: "Iron", dailyVal: "45" },
+        { name: "Calcium", dailyVal: "100" },
+      ],
     },
   });
 });
@@ -52,7 +60,8 @@ test.each([
   ["1,300", "1300"],
   ["=0.1 * 3", "0.3"],
   ["=320 / 1300 * 100", "24.615"],
-  ["12,5", "12,5"],
+  ["12,5", "12.5"],
+  ["0,5 mg", "0.5 mg"],
   ["traces", "traces"],
   [" ", undefined],
 ])("the amount %j of a vitamin is %j", (quantity, figure) => {

@@ -3,6 +3,7 @@ import type { ItemSettings } from "../document/template";
 import type { Deriver } from "../values/Deriver";
 import { toText } from "../values/texts";
 import { NutrientRowType, type Nutrient, type Nutrition, NutritionFactsFormat, type Vitamin } from "./facts";
+import { toPlainFigure } from "./rounding";
 
 /** The formats as templates name them. */
 export const GlyphorNutritionFormat = {
@@ -44,14 +45,11 @@ const getRowType = (name: string): NutrientRowType => {
   return HEADERS.includes(name) ? NutrientRowType.Header : NutrientRowType.NonHeader;
 };
 
-/** As in "1,300". */
-const THOUSANDS = /^[1-9]\d{0,2}(?:,\d{3})+(?!\d)/;
-
 /** No panel has room for the endless decimals that formulas may give. */
 const MOST_PLACES = 3;
 
 function tidyFigure(text: string): string {
-  const figure = text.trim().replace(THOUSANDS, (number) => number.replaceAll(",", ""));
+  const figure = toPlainFigure(text);
   const value = Number(figure);
   return figure === "" || Number.isNaN(value) ? figure : String(round(value, MOST_PLACES));
 }
@@ -64,7 +62,7 @@ const list = (value: unknown): readonly ItemSettings[] => (Array.isArray(value) 
  */
 export const deriveNutritionValues: Deriver = (_document, id, { template }, renderContext) => {
   const settings = template[id] ?? {};
-  const read = (value: unknown): string => toText(renderContext.tryEvaluate(value)) ?? "";
+  const read = (value: unknown): string => toText(renderContext.tryEvaluate(value, toPlainFigure)) ?? "";
   const readFigure = (value: unknown): string => tidyFigure(read(value));
   const calories = Number.parseFloat(readFigure(settings.calories));
   if (Number.isNaN(calories)) return {};

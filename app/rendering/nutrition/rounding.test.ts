@@ -73,6 +73,7 @@ describe("a serving of", () => {
     ["0.875 cups", "1 cups"],
     ["0.125 tsp", "1/8 tsp"],
     ["0.9 tablespoons", "1 tablespoons"],
+    ["1,5 cups (1,300 g)", "1 1/2 cups (1300g)"],
     ["8 ounces", "8 oz"],
     ["3.3 g (0.12 ounces)", "3.5 g (0oz)"],
     ["1.15 ml", "1.2 ml"],

@@ -1,4 +1,4 @@
-import { roundToNearestMultiple } from "./rounding";
+import { roundToNearestMultiple, toPlainFigure } from "./rounding";
 
 interface Fraction {
   readonly value: number;
@@ -74,7 +74,7 @@ const spellFractions = (text: string): string =>
 
 /** Writes an amount with its unit. Empty if one of them is missing. */
 function formatServingSizeAndUnit(text: string, spaced = true): string {
-  const typed = spellFractions(text);
+  const typed = toPlainFigure(spellFractions(text));
   const [, amount = "", unit = ""] =
     /^([\d./\s]*)([^(]*)/.exec(/^\.?\d/.test(typed) ? typed : `1 ${typed}`) ?? [];
   const value = convertFractionToDecimal(amount);

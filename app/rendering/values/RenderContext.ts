@@ -82,11 +82,17 @@ export class RenderContext {
     return this.listeners.add(listener);
   }
 
-  /** The result of a formula, or undefined if it fails. Any other value is returned as it is. */
-  tryEvaluate<T>(value: T): T | Value | undefined {
+  /**
+   * The result of a formula, or undefined if it fails. Any other value is returned as it is. `readText` may change how the
+   * formula finds variables that people have typed.
+   */
+  tryEvaluate<T>(value: T, readText = (typed: string): string => typed): T | Value | undefined {
     if (!isFormula(value)) return value;
     const { result, error } = parse(value.slice(1), {
-      getVariable: (name) => toValue(this.variables[name]),
+      getVariable: (name) => {
+        const found = toValue(this.variables[name]);
+        return typeof found === "string" ? readText(found) : found;
+      },
       functions: this.functions,
     });
     this.errors.delete(value);

@@ -1,3 +1,4 @@
+import { parseNumber } from "../../core/numbers/numberText";
 import { now } from "../../core/time";
 import type { BarcodeParts } from "../document/template";
 import type { ItemValue } from "../document/values";
@@ -57,7 +58,7 @@ function getIsHidden(condition: unknown, renderContext: RenderContext): boolean 
   const result = renderContext.tryEvaluate(condition);
   if (typeof result !== "string") return !result;
   const text = result.trim().toLowerCase();
-  return text === "" || text === "false" || text === "null" || Number(text) === 0;
+  return text === "" || text === "false" || text === "null" || parseNumber(text) === 0;
 }
 
 export const deriveImageValue: Deriver = (_document, id, { template }, renderContext) => ({

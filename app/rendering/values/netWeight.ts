@@ -1,5 +1,6 @@
 import { round } from "../../core/expression";
 import { convert } from "../../core/numbers/mass";
+import { toPlainAmount } from "../../core/numbers/numberText";
 
 const MOST_GRAMS = 1000;
 const MOST_OUNCES = 1000;
@@ -26,5 +27,5 @@ interface FormulaEngine {
 
 export const installFdaNetWeightFormula = (engine: FormulaEngine): void =>
   engine.setFunction("KEVRA_FDA_NET_WT", ([amount, unit]) =>
-    formatFdaNetWeight(Number.parseFloat(String(amount)), String(unit)),
+    formatFdaNetWeight(Number.parseFloat(toPlainAmount(String(amount))), String(unit)),
   );

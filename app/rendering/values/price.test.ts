@@ -16,6 +16,7 @@ const byWeight = { price: "2", priceType: "variable", weightItemId: "weight", un
 
 test.each([
   ["fixed", { price: "=cost * 2", currency: "$" }, weight, 5],
+  ["that was typed with a comma", { price: "=typed" }, weight, 12.5],
   ["by weight", byWeight, weight, 2],
   ["for each", { ...byWeight, unit: "EA" }, weight, 2],
   ["with a unit from a formula", { ...byWeight, unit: { value: "=unit" } }, weight, 32],
@@ -23,7 +24,7 @@ test.each([
   ["by weight in an unknown unit", { ...byWeight, unit: "stones" }, weight, 0],
   ["by a weight that is not there", { ...byWeight, weightItemId: "other" }, weight, ""],
 ])("a price %s", (_name, price, item, expected) => {
-  const variables = [["cost", 2.5] as const, ["unit", "OZ"] as const];
+  const variables = [["cost", 2.5] as const, ["typed", "12,50"] as const, ["unit", "OZ"] as const];
   const context = new RenderContext(variables, [priced("Price", price, { weight: item })]);
   expect(context.getPrice()?.price).toBe(expected);
 });

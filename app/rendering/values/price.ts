@@ -1,5 +1,6 @@
 import { round, type Value } from "../../core/expression";
 import { convert, isUnitOfMass } from "../../core/numbers/mass";
+import { parseNumber } from "../../core/numbers/numberText";
 
 const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
 
@@ -99,7 +100,7 @@ export function findUnitPrice(
 ): UnitPrice | undefined {
   const item = findPriceSettings(labels);
   if (!item || !isByWeight(item) || item.weightItemId !== weightItemId) return undefined;
-  const price = Number(tryEvaluate(item.price ?? 0));
+  const price = parseNumber(tryEvaluate(item.price ?? 0));
   const unit = getPricedUnit(item, tryEvaluate);
   return Number.isFinite(price) && isUnitOfMass(unit)
     ? { currency: item.currency ?? "", price, unit }
@@ -115,7 +116,7 @@ export function initializePrice({
 }: Formulas & { readonly labels: readonly PricedLabel[] }): Price {
   const item = findPriceSettings(labels) ?? {};
   const variables = new Set(parseVariables(item.price));
-  const price = Number(tryEvaluate(item.price ?? 0));
+  const price = parseNumber(tryEvaluate(item.price ?? 0));
   const result = (total: Price["price"]): Price => ({
     price: total,
     priceCurrency: item.currency ?? "",

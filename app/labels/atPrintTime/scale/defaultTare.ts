@@ -1,3 +1,4 @@
+import { parseNumber } from "../../../core/numbers/numberText";
 import type { AtPrintTimeState, Tare } from "../state/AtPrintTimeState";
 import { type FlowLabel, settingsOf } from "../state/inputs";
 import { createLabelContext } from "../state/renderContext";
@@ -25,7 +26,7 @@ export function findDefaultTare(
   if (!found) return undefined;
   const tare = evaluate(found.tareValue);
   const isNumber = (typeof tare === "number" || typeof tare === "string") && tare !== "";
-  const value = isNumber ? Number(tare) : Number.NaN;
+  const value = isNumber ? parseNumber(tare) : Number.NaN;
   const unit = typeof found.tareUnit === "string" ? found.tareUnit.toLowerCase() : "";
   return Number.isFinite(value) && unit ? { value, unit, precision: getTarePrecision(String(tare)) } : null;
 }

@@ -215,7 +215,7 @@ test("in a batch the weight has the price of its own label beside it", async () 
 
 test("the container does not count, whether the label knows its weight or somebody weighs it", async () => {
   const { scale } = await open({
-    weight: { ...weight, defaultTareEnable: true, tareValue: "=100 + 20", tareUnit: "g" },
+    weight: { ...weight, defaultTareEnable: true, tareValue: '="120,0"', tareUnit: "g" },
     price,
   });
   scale.weigh(1125);

@@ -236,17 +236,22 @@ test("what cannot be printed is known from the start", () => {
     operands: ["weight", other],
     message,
   });
-  const rules = [rule(">", 0, "Weigh it"), rule("<", "=most", "Too heavy"), rule("==", 5, "Not five")];
+  const rules = [
+    rule(">", 0, "Weigh it"),
+    rule("<", "=most", "Too heavy"),
+    rule(">=", "=0.1 + 0.2", "Too light"),
+    rule("==", 5, "Not five"),
+  ];
   const options = { type: "MultiSelectInput", label: "Contains", minSelections: "2" };
-  const first = labelWith("A", { weight }, { rules: rules.slice(0, 2) });
+  const first = labelWith("A", { weight }, { rules: rules.slice(0, 3) });
   const second = labelWith("B", { options }, { rules: [] });
   const flow = open([first, second]);
   const errors = (id: string) => flow.flow.inputs[id]?.validationErrors;
-  flow.store.dispatch(updateRenderContextVariable({ key: "most", value: "10" }));
+  flow.store.dispatch(updateRenderContextVariable({ key: "most", value: "10,5" }));
   expect(findValidationError(flow.flow)).toBe("Weigh it");
   flow.enter("weight", "12");
   expect(errors("weight"), "rules of every template count").toEqual(["Too heavy"]);
-  flow.enter("weight", "9.5");
+  flow.enter("weight", "0,3");
   expect(findValidationError(flow.flow)).toBe("Please select at least 1 item");
   flow.enter(
     "options",
@@ -254,7 +259,7 @@ test("what cannot be printed is known from the start", () => {
   );
   expect(findValidationError(flow.flow)).toBeUndefined();
 
-  const exact = open([labelWith("A", { weight }, { rules: rules.slice(2) })]);
+  const exact = open([labelWith("A", { weight }, { rules: rules.slice(3) })]);
   exact.enter("weight", "5");
   expect(findValidationError(exact.flow), "a text is no number").toBe("Not five");
 });

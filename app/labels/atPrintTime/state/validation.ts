@@ -1,4 +1,5 @@
-import { explainUnclear, isCount, toPlainNumber } from "../../../core/numbers/numberText";
+import { tidy } from "../../../core/expression";
+import { explainUnclear, isCount, parseNumber, toPlainNumber } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
@@ -27,12 +28,15 @@ function validateNumber({ type, value }: AtPrintTimeInput): readonly string[] {
   return NUMBERS.includes(type) && toPlainNumber(text) === null ? [explainUnclear(text)] : [];
 }
 
+/** A limit may be a formula, to whose result binary fractions add something far behind the point. */
+const subtract = (value: unknown, other: unknown): number => tidy(parseNumber(value) - parseNumber(other));
+
 /** The operators of rules. A rule with an unknown one, from a newer version, counts as fulfilled. */
 const COMPARISONS: Readonly<Record<string, (value: unknown, other: unknown) => boolean>> = {
-  "<": (value, other) => Number(value) < Number(other),
-  "<=": (value, other) => Number(value) <= Number(other),
-  ">": (value, other) => Number(value) > Number(other),
-  ">=": (value, other) => Number(value) >= Number(other),
+  "<": (value, other) => subtract(value, other) < 0,
+  "<=": (value, other) => subtract(value, other) <= 0,
+  ">": (value, other) => subtract(value, other) > 0,
+  ">=": (value, other) => subtract(value, other) >= 0,
   "==": (value, other) => value === other,
   "!=": (value, other) => value !== other,
 };
