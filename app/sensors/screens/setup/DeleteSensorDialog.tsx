@@ -29,6 +29,9 @@ export const DeleteSensorDialog = ({ cancel, complete }: PopupProps<"REPLACE" | 
             />
           </View>
         )}
+        <Button asLink onPress={cancel}>
+          {t("Cancel")}
+        </Button>
         <Button asLink type="red" onPress={() => complete("DELETE")}>
           {t("Delete")}
         </Button>

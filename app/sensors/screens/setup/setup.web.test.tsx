@@ -145,6 +145,9 @@ test("other hardware is put in the place of a sensor, and taken from another one
   await expect.element(scale("Celsius")).toBeChecked();
   await expect.element(scale("Fahrenheit")).not.toBeChecked();
   await page.getByRole("menuitem", { name: "Delete" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Cancel" }).click();
+  await button("Open menu").click();
+  await page.getByRole("menuitem", { name: "Delete" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Replace" }).click();
 
   // While somebody types, a label in view is not read.
