@@ -71,7 +71,7 @@ const reportFreezer = async () => {
   await page.getByRole("textbox", { name: "What is wrong?" }).fill("The upper hinge was loose");
   await kitchen.press("Photo Take photo button", "Take Picture", "Save");
   await choose("Priority", "High");
-  await kitchen.press("Close work order");
+  await kitchen.press("Close work order", "Yes");
   await page.getByText("Select a work order.").waitFor();
 };
 

@@ -3,6 +3,7 @@ import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { useEntered, useRestoredAnswers, withEntered } from "../../../items/saving/unsavedAnswers";
+import { checkIsReadOnlyType } from "../../../listEngine/items";
 import { ListItemsPlaceHolder } from "../../../lists/components/ListDisplayPlaceholder";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
 import { useParams } from "../../../router";
@@ -68,8 +69,8 @@ const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) 
   const { actions, getItemResults } = usePropertyActions({ instanceId, properties });
   // Another device may have closed it meanwhile.
   const isClosed = Boolean(completionTimestamp);
-  const isMissing = withEntered(properties, useEntered()).some(
-    ({ itemTemplate, completionTimestamp: isAnswered }) => itemTemplate?.isRequired && !isAnswered,
+  const open = withEntered(properties, useEntered()).filter(
+    ({ completionTimestamp: isAnswered }) => !isAnswered,
   );
   return (
     <WorkOrderProperties
@@ -81,7 +82,8 @@ const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) 
         isClosed ? undefined : (
           <CloseWorkOrderButton
             instanceId={instanceId}
-            disabled={isMissing}
+            disabled={open.some(({ itemTemplate }) => itemTemplate?.isRequired)}
+            isDone={open.every(checkIsReadOnlyType)}
             getItemResults={getItemResults}
           />
         )

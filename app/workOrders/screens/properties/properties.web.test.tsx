@@ -68,7 +68,8 @@ const lost = (typed: string) => `This work order was deleted. This answer was no
 test("a work order closes once, when all that is required is answered, and is left", async () => {
   const time = stopClock();
   const closing = deferred<object>();
-  open([item("TEXT", "Unplug it first."), item("YES_NO", "Is it empty?", required), item("NUMBER", "Cost")], {
+  const readOnly = [item("TEXT", "Unplug it first."), item("SUBTITLE", "Repair"), item("FORMULA", "Total")];
+  open([...readOnly, item("YES_NO", "Is it empty?", required)], {
     submitWorkOrderInstance: () => closing.promise,
   });
   await expect.element(page.getByText("Unplug it first.")).toBeVisible();
@@ -93,6 +94,18 @@ test("a work order closes once, when all that is required is answered, and is le
   expect(screen.writes.filter(({ name }) => name === "submitWorkOrderInstance")).toMatchObject([
     { input: { id: "freezer" }, personId: ana.id },
   ]);
+});
+
+test("a work order with items left to answer closes only when somebody says that the work is done", async () => {
+  open([item("SHORT_ENTRY", "Repaired by")], { submitWorkOrderInstance: {} });
+  for (const answer of ["No", "Yes"]) {
+    await close.click();
+    await expect.element(page.getByText("Is the work done?")).toBeVisible();
+    expect(written()).toEqual([]);
+    await button(answer).click();
+  }
+  await expect.poll(pathname).toBe("/workOrders/workOrderInstances");
+  expect(written()).toMatchObject([{ id: "freezer" }]);
 });
 
 test("that an item is required can be read beside its control, in any language", async () => {
