@@ -32,7 +32,7 @@ const AVATAR_SIZE = 96;
 
 /** The camera, the person's status, and the buttons for what they can do. */
 export const ClockPanel = (props: Props) => {
-  const { person, settings, shifts, isRefused, isDisabled, onForgotToBreak, onForgotToPunchClock } = props;
+  const { person, settings, shifts, isRefused, isDisabled, onForgot } = props;
   const { clockPicturesOn } = useSelector(selectDevicePreferences).advanced;
   const { height } = useDimensions();
   const camera = useRef<PunchCameraRef>(null);
@@ -56,11 +56,10 @@ export const ClockPanel = (props: Props) => {
   };
   const enterForgotten = async (action: ClockAction) => {
     setRecording({ action, isForgotten: true });
-    const photo = (await takePhoto()) ?? undefined;
+    const photo = await takePhoto();
     // The admin may have been signed out meanwhile.
-    if (!mayGoOn()) return setRecording(null);
-    if (action === "CLOCK_IN" || action === "CLOCK_OUT") onForgotToPunchClock(photo);
-    else onForgotToBreak(photo);
+    if (mayGoOn()) onForgot(action, photo);
+    else setRecording(null);
   };
   return (
     <View style={styles.panel}>

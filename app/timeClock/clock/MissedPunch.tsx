@@ -14,7 +14,7 @@ import type { PunchPhoto } from "../records/punches";
 import { useShifts } from "../records/useShifts";
 import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
-import { describeMissed, findFault } from "../rules/missedTimes";
+import { describeMissed, findFault, guessClockOut } from "../rules/missedTimes";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
 import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
@@ -25,7 +25,7 @@ import { useRecord } from "./useRecord";
 interface Props extends HomePopupProps {
   /** The action that was forgotten. */
   readonly action: ClockAction;
-  readonly photo?: PunchPhoto;
+  readonly photo: PunchPhoto | null;
 }
 
 const isBreak = (action: ClockAction): boolean => action === "BREAK_IN" || action === "BREAK_OUT";
@@ -39,7 +39,7 @@ const LONGEST_PAUSE = 120_000;
 export const MissedPunch = (props: Props) => {
   const { action, person, settings, close } = props;
   const [openedAt] = useState(nowInSeconds);
-  const [time, setTime] = useState(openedAt);
+  const [chosenTime, setChosenTime] = useState<number>();
   const [reason, setReason] = useState("");
   const isWide = isTabletOrBigger(useDimensions().width);
   const signedIn = useSelector(selectAuthedPerson);
@@ -61,8 +61,8 @@ export const MissedPunch = (props: Props) => {
             shifts={scheduleShifts ?? []}
             openedAt={openedAt}
             hasEnteredPin={hasEnteredPin}
-            time={time}
-            onTimeChange={setTime}
+            chosenTime={chosenTime}
+            onTimeChange={setChosenTime}
             reason={reason}
             onReasonChange={setReason}
           />
@@ -76,18 +76,23 @@ interface FormProps extends Props {
   readonly shifts: readonly ScheduleShift[];
   readonly openedAt: number;
   readonly hasEnteredPin: boolean;
-  readonly time: number;
+  /** Missing until people change the time with which the form begins. */
+  readonly chosenTime?: number;
   readonly onTimeChange: (time: number) => void;
   readonly reason: string;
   readonly onReasonChange: (reason: string) => void;
 }
 
 const Form = (props: FormProps) => {
-  const { action, person, settings, photo = null, shifts, openedAt, time, reason } = props;
+  const { action, person, settings, photo, shifts, openedAt, chosenTime, reason } = props;
   const latestPunch = person.latestClockPunch;
   const isClockIn = action === "CLOCK_IN";
   const signedIn = useSelector(selectAuthedPerson);
   const missed = describeMissed(action, latestPunch);
+  const [firstTime] = useState(() =>
+    action === "CLOCK_OUT" ? guessClockOut(shifts, openedAt, missed.limits) : openedAt,
+  );
+  const time = chosenTime ?? firstTime;
   const { save, isSaving } = useRecord({ ...props, event: missed.event });
   useUnsaved(reason !== "");
 
@@ -111,6 +116,7 @@ const Form = (props: FormProps) => {
     <MissedTimeForm
       {...props}
       {...missed}
+      time={time}
       shift={isBreak(action) ? undefined : (shift ?? null)}
       fault={fault ?? (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null)}
       isClockIn={isClockIn}

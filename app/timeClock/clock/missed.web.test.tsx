@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { noteActivity } from "../../core/application/activity";
 import { keyValue } from "../../platform/keyValue";
-import { updatePreferences } from "../../state/settings/deviceSettings";
+import { updatePreferenceIn, updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
@@ -31,7 +31,7 @@ const pause = (startTimestamp: number, endTimestamp: number | null = null) => ({
 });
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
-const text = (what: string | RegExp) => page.getByText(what);
+const text = (...what: Parameters<typeof page.getByText>) => page.getByText(...what);
 const reason = page.getByRole("textbox", { name: /^You must enter the reason/ });
 
 const settings = { allowUnpaidBreaks: true, shouldAllowManualPunches: true, maxShiftSeconds: 14 * HOUR };
@@ -166,6 +166,52 @@ const shiftFrom = (startTimestamp: number, endTimestamp: number) => ({
 });
 const window = { flagOutsideWindow: true, punchWindow: 15 * MINUTE };
 
+test("whoever comes back in the morning is paid until their shift ended, with the photo of the first press", async () => {
+  const { store, place, written } = open(
+    punch(NOW - 19.5 * HOUR),
+    shiftFrom(NOW - 19 * HOUR, NOW - 15 * HOUR),
+  );
+  store.dispatch(updatePreferenceIn(["advanced", "clockPicturesOn"], true));
+  await text("Ana Ruiz").first().click();
+  await userEvent.keyboard("1234");
+  await expect.poll(() => document.querySelector("video")?.readyState).toBeGreaterThan(1);
+  await button("Clock out").click();
+  await expect.element(text("Such a long shift?")).toBeVisible();
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  await button("Forgot to clock out").click();
+  await expect.element(text("6:30 PM", { exact: true })).toBeInTheDocument();
+  await reason.fill("The line at the tablet was long");
+  await button("CLOCK OUT").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([
+    [
+      "clockOut",
+      {
+        id: "latest",
+        clockOutTimestamp: NOW - 15 * HOUR,
+        photoPath: expect.stringMatching(/jpg$/),
+        overMaxShift: false,
+      },
+    ],
+  ]);
+});
+
+test("a forgotten clock-out stays one, though another device has clocked the person out meanwhile", async () => {
+  const { answers, changeRows, written } = open(punch(NOW - 19.5 * HOUR));
+  await text("Ana Ruiz").first().click();
+  await userEvent.keyboard("1234");
+  await button("Clock out").click();
+  const latestClockPunch = punch(NOW - 19.5 * HOUR, { clockOutTimestamp: NOW - HOUR });
+  answers.person = { ...ana, latestClockPunch };
+  answers.people = [answers.person];
+  await changeRows();
+  await button("Forgot to clock out").click();
+  await reason.fill("I was in a hurry");
+  await button("CLOCK OUT").click();
+  await expect.element(text(/has just clocked on another device/)).toBeVisible();
+  expect(written()).toEqual([]);
+});
+
 test("a forgotten clock-in is compared with the shift that there was", async () => {
   const { written } = open(null, {
     ...shiftFrom(NOW - 3.5 * HOUR, NOW - HOUR),
@@ -208,10 +254,12 @@ test("nobody was there earlier than the company lets them clock in", async () =>
 });
 
 test("what was entered stays until it is saved, unless its person has gone", async () => {
-  const { answers } = open(punch(NOW - HOUR));
+  const { answers, signIn } = open(punch(NOW - HOUR));
   answers.clockOut = failing("The disk is full");
   await enterForgotten("Forgot to clock out");
   await reason.fill("I was called away");
+  signIn(boss);
+  await expect.element(reason).toHaveValue("I was called away");
   await button("CLOCK OUT").click();
   await expect.element(text("The punch of Ana Ruiz could not be saved.")).toBeVisible();
   await button("Close").click();

@@ -50,7 +50,7 @@ export const usePunch = ({
     const finish = () => save(type, at, photo);
     const { overMaxShift } = getFlags(shifts, at, type === "CLOCK_IN", person.latestClockPunch, settings);
     if (type === "CLOCK_IN" && hasToRead) displayAnnouncementModal(() => void finish());
-    else if (type === "CLOCK_OUT" && overMaxShift) displayOverMaxShiftModal(finish, at);
+    else if (type === "CLOCK_OUT" && overMaxShift) displayOverMaxShiftModal(finish, at, photo);
     else await finish();
   };
   return { punch, announcementCount: hasToRead ? announcements.length : 0 };

@@ -1,7 +1,6 @@
 import { useEffect } from "react";
 import { useLatestAnswer } from "../../graphql/client";
-import { ForgotToBreakSelection } from "../clock/ForgotToBreakSelection";
-import { ForgotToClockXModal } from "../clock/ForgotToClockXModal";
+import { MissedPunch } from "../clock/MissedPunch";
 import { SuccessModal } from "../clock/SuccessModal";
 import { TimeClockModal } from "../clock/TimeClockModal";
 import type { PunchSettings } from "../rules/types";
@@ -40,10 +39,8 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":
       return <SuccessModal {...given} {...popup} />;
-    case "forgotToClockX":
-      return <ForgotToClockXModal {...given} photo={popup.clockPunchPhotos} />;
-    case "forgotToBreak":
-      return <ForgotToBreakSelection {...given} photo={popup.breakPhotos} />;
+    case "forgotten":
+      return <MissedPunch {...given} {...popup} />;
   }
 };
 

@@ -4,24 +4,28 @@ import { Modal } from "../../components/Modal";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
+import type { PunchPhoto } from "../records/punches";
 import { getFormattedDurationHoursMinutes } from "../rules/durations";
 import { getTotalBreakDuration } from "../rules/flags";
 import type { HomePopupProps } from "./usePopups";
 
-interface Props extends Pick<HomePopupProps, "person" | "settings" | "close"> {
+interface Props extends Pick<HomePopupProps, "person" | "settings" | "close" | "onForgot"> {
   readonly clockOutCallback: () => Promise<unknown>;
   readonly clockOutTimestamp: number;
+  readonly photo: PunchPhoto | null;
 }
 
 /**
  * Asks before the clock-out after a very long shift: somebody may have forgotten an earlier one, and would be paid for
- * the time since.
+ * the time since. Where people may enter times themselves, that is the main way on.
  */
 export const OverMaxShiftModal = ({
   person,
-  settings: { maxShiftSeconds },
+  settings: { maxShiftSeconds, shouldAllowManualPunches },
   clockOutCallback,
   clockOutTimestamp,
+  photo,
+  onForgot,
   close,
 }: Props) => {
   const [isClockingOut, setIsClockingOut] = useState(false);
@@ -54,9 +58,18 @@ export const OverMaxShiftModal = ({
         <Button asLink onPress={cancel}>
           {t("Cancel")}
         </Button>
-        <Button loading={isClockingOut} onPress={() => void clockOut()}>
+        <Button
+          asLink={shouldAllowManualPunches === true}
+          loading={isClockingOut}
+          onPress={() => void clockOut()}
+        >
           {t("Clock out")}
         </Button>
+        {shouldAllowManualPunches && (
+          <Button disabled={isClockingOut} onPress={() => onForgot("CLOCK_OUT", photo)}>
+            {t("Forgot to clock out")}
+          </Button>
+        )}
       </Modal.Footer>
     </Modal>
   );

@@ -241,7 +241,7 @@ test("a punch that still needs an answer waits until the next person is done", a
   first.close();
   await shows("nobody");
   const second = await begin("ben");
-  first.displayOverMaxShiftModal(async () => {}, clockIn);
+  first.displayOverMaxShiftModal(async () => {}, clockIn, null);
   const third = await begin("cleo");
   second.displaySuccessModal({ type: "CLOCK_IN", clockTimestamp: clockIn });
   third.close();
@@ -262,11 +262,13 @@ test("after too long a shift somebody confirms the clock-out, or stays clocked i
       settings={{ maxShiftSeconds: 8 * 3600 }}
       clockOutCallback={clockOut}
       clockOutTimestamp={clockIn + 15 * 3600}
+      photo={null}
     />,
   );
   await expect
     .element(page.getByText("Ben Adler has worked 15 hr. The longest shift here is 8 hr."))
     .toBeVisible();
+  await expect.element(button("Forgot to clock out")).not.toBeInTheDocument();
   await button("Clock out").click();
   expect(clockOut).toHaveBeenCalledOnce();
   // The cancel counts only once the clock-out is stored or has failed.

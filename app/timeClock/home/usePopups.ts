@@ -36,9 +36,9 @@ type Popup =
       readonly kind: "overMaxShift";
       readonly clockOutCallback: () => Promise<unknown>;
       readonly clockOutTimestamp: number;
+      readonly photo: PunchPhoto | null;
     }
-  | { readonly kind: "forgotToClockX"; readonly clockPunchPhotos?: PunchPhoto }
-  | { readonly kind: "forgotToBreak"; readonly breakPhotos?: PunchPhoto }
+  | { readonly kind: "forgotten"; readonly action: ClockAction; readonly photo: PunchPhoto | null }
   | ({ readonly kind: "success" } & Success);
 
 /** Lead from a pop-up to the next one, or end the sequence. They also work after the pop-up has closed. */
@@ -49,9 +49,10 @@ interface PopupActions {
   readonly displayOverMaxShiftModal: (
     clockOutCallback: () => Promise<unknown>,
     clockOutTimestamp: number,
+    photo: PunchPhoto | null,
   ) => void;
-  readonly onForgotToPunchClock: (clockPunchPhotos?: PunchPhoto) => void;
-  readonly onForgotToBreak: (breakPhotos?: PunchPhoto) => void;
+  /** Asks when the action was. It stays this one, also when another device has clocked the person meanwhile. */
+  readonly onForgot: (action: ClockAction, photo: PunchPhoto | null) => void;
   readonly displaySuccessModal: (success: Success) => void;
   readonly close: () => void;
 }
@@ -100,10 +101,9 @@ export const usePopups = () => {
     const actions: PopupActions = {
       displayAnnouncementModal: (clockInCallback) =>
         ask({ kind: "announce", clockInCallback, askedAt: clock.now() }),
-      displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp) =>
-        ask({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }),
-      onForgotToPunchClock: (clockPunchPhotos) => show({ kind: "forgotToClockX", clockPunchPhotos }),
-      onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
+      displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, photo) =>
+        ask({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp, photo }),
+      onForgot: (action, photo) => show({ kind: "forgotten", action, photo }),
       displaySuccessModal: (success) => confirm({ kind: "success", ...success }),
       close: () => setSequences((current) => current.filter((sequence) => !isOwn(sequence))),
     };

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { describeMissed, findFault } from "./missedTimes";
+import { describeMissed, findFault, guessClockOut } from "./missedTimes";
 
 /** Clocked in at 100, with a break from 200 to 300. */
 const worked = {
@@ -31,4 +31,18 @@ it.each([
 it("nothing is before somebody's first punch", () => {
   const { limits, lastTime } = describeMissed("CLOCK_IN", null);
   expect([lastTime, findFault(1, OPENED, limits)]).toEqual([undefined, null]);
+});
+
+it.each([
+  ["the end of the first shift", fresh, ["50-100", "90-400", "500-600"], 400],
+  ["the end of shifts without a gap", fresh, ["90-400", "150-250", "400-600", "601-700"], 600],
+  ["the end of a later shift after a break", worked, ["90-250", "270-600"], 600],
+  ["the present time while a shift goes on", fresh, ["90-400", "400-1001"], OPENED],
+  ["the present time without a shift", fresh, [], OPENED],
+])("a forgotten clock-out begins with %s", (_name, punch, planned, time) => {
+  const shifts = planned.map((shift) => {
+    const [startTimestamp, endTimestamp] = shift.split("-").map(Number);
+    return { id: shift, startTimestamp, endTimestamp };
+  });
+  expect(guessClockOut(shifts, OPENED, describeMissed("CLOCK_OUT", punch).limits)).toBe(time);
 });

@@ -1,6 +1,7 @@
 import { t } from "../../core/translator";
 import { getLatestShiftActivity } from "./punchState";
-import type { ClockAction, PunchWithBreaks } from "./types";
+import { spanOf } from "./shifts";
+import type { ClockAction, PunchWithBreaks, ScheduleShift } from "./types";
 
 /** The earliest time that is possible, in unix seconds, and the message for an earlier one. */
 interface Limit {
@@ -98,3 +99,17 @@ export const findFault = (time: number, openedAt: number, limits: readonly Limit
   time > openedAt
     ? t("Date and time can't be in the future")
     : (limits.find(({ from }) => time < from)?.text ?? null);
+
+/**
+ * Whoever forgot to clock out has most likely left when their first shift ended, or the last of those that follow it without
+ * a gap. Gives `openedAt` if there was none. The shifts are sorted by their start.
+ */
+export const guessClockOut = (
+  shifts: readonly ScheduleShift[],
+  openedAt: number,
+  limits: readonly Limit[],
+): number => {
+  const spans = shifts.map(spanOf);
+  const goesOn = (time: number) => spans.some(({ start, end }) => start <= time && time < end);
+  return spans.find(({ end }) => findFault(end, openedAt, limits) === null && !goesOn(end))?.end ?? openedAt;
+};
