@@ -45,6 +45,10 @@ export const hideDeleteOption = (
 export const selectMayDelete = (state: State, person: Shown): boolean =>
   !hideDeleteOption(selectPersonRights(state), person, selectAuthedPersonId(state));
 
+/** Whoever knows a PIN can sign in with it, and then do all that its person may. So it needs rights as high as theirs. */
+export const selectMayKnowPin = (state: State, person: Shown): boolean =>
+  selectAuthedPersonId(state) === person.id || selectMayDelete(state, person);
+
 /** Whoever has one of the other rights may also change the name. */
 export const selectMayRename = (state: State, person: Shown): boolean =>
   [selectMayEdit, selectMayTakePhoto, selectMayDelete].some((mayDo) => mayDo(state, person));

@@ -100,6 +100,23 @@ test("an employee reads no PIN, and changes neither others nor their own roles",
   expect(await findFlaws(place)).toEqual([]);
 });
 
+test("a manager neither reads nor changes the PIN of somebody with higher rights, who does so alone", async () => {
+  const { signIn, answers, changeRows, writes } = open();
+  signIn(manager);
+  await press(/Ben Adler/);
+  await expect.element(field("PIN")).toHaveValue("5678");
+  await field("PIN").fill("9999");
+  const owner = { ...records[1], isCompanyAdmin: true };
+  answers.person = owner;
+  await changeRows();
+  await expect.element(field("PIN")).not.toBeInTheDocument();
+  await press("Save");
+  await expect.element(page.getByText("Only a manager can change this person.")).toBeVisible();
+  expect(writes).toEqual([]);
+  signIn({ ...ben, isCompanyAdmin: true });
+  await expect.element(field("PIN")).toHaveValue("5678");
+});
+
 test("nobody is led to lists that a company keeps off people's own devices", async () => {
   const { signIn, store } = open();
   signIn(ben);

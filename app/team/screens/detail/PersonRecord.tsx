@@ -23,7 +23,7 @@ import type { MobileCarrier, Role } from "../../../people/fields/types";
 import { endWaiting, useHistory } from "../../../router";
 import { selectAuthedPersonId, userUpdatesLanguage } from "../../../state/auth/personAuth";
 import { syncManual } from "../../../state/syncInfo";
-import { selectMayChangeRoles, selectMayEdit, selectMayTakePhoto } from "../../rights";
+import { selectMayChangeRoles, selectMayEdit, selectMayKnowPin, selectMayTakePhoto } from "../../rights";
 import { usePersonForm } from "../../usePersonForm";
 import { useTakePicture } from "../../useTakePicture";
 import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
@@ -60,6 +60,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
   const isOwn = useSelector(selectAuthedPersonId) === person.id;
   const isReadOnly = !useSelector((state: State) => selectMayEdit(state, person));
   const mayChangeRoles = useSelector(selectMayChangeRoles);
+  const mayKnowPin = useSelector((state: State) => selectMayKnowPin(state, person));
   const mayTakePhoto = useSelector((state: State) => selectMayTakePhoto(state, person));
   const isContactShown =
     useSelector((state: State) => selectIsContactInfoShown(state, person)) || !isReadOnly;
@@ -70,7 +71,10 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
   const { changes, errors } = form;
   useUnsaved(form.hasChange);
   const ensureMayEdit = useEnsureRight(
-    (state) => selectMayEdit(state, person) && (!changes.roleIds || selectMayChangeRoles(state)),
+    (state) =>
+      selectMayEdit(state, person) &&
+      (!changes.roleIds || selectMayChangeRoles(state)) &&
+      (changes.pin === undefined || selectMayKnowPin(state, person)),
     t("Only a manager can change this person."),
   );
   const { save, isSaving } = useSave(
@@ -163,8 +167,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
               input: PersonInputType.Pin,
               onChange: form.change("pin"),
               error: errors.pin,
-              // Whoever sees the PIN can sign in as this person.
-              isVisible: !isReadOnly,
+              isVisible: mayKnowPin,
             },
           ]}
         />
