@@ -272,12 +272,16 @@ test("whoever installs an update hears what it would lose, that it is on its way
   await expect.element(notice).not.toBeInTheDocument();
 });
 
-/** Opens the question whether to disconnect the device. `enter` makes an unsent change, `send` sends it. */
-const askToDisconnect = () => {
-  let unsent = 0;
-  const screen = drawScreen(
+/**
+ * Opens the question whether to disconnect the device, if no other screen is given. `enter` makes an unsent change, `send`
+ * sends it.
+ */
+const askToDisconnect = (
+  screen = drawScreen(
     <DisconnectLocationConfirmationModal open requestClose={vi.fn()} cancel={vi.fn()} complete={vi.fn()} />,
-  );
+  ),
+) => {
+  let unsent = 0;
   const repository = { countEnteredChanges: async () => unsent, getUploadsPending: async () => [] };
   const connection = { getRepository: () => repository };
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
@@ -343,4 +347,48 @@ test("nothing is wiped where the server does not answer, or for whoever closed t
   await expect.poll(() => network.requests).toHaveLength(2);
   slow.close();
   expect(network.requests.at(-1)?.signal?.aborted).toBe(true);
+});
+
+/** Opens "About". `disconnect` taps what takes the device out of its location. */
+const openAbout = (people: unknown) => ({
+  ...askToDisconnect(open("/settings/about", { location: { name: "Harbor" }, people })),
+  disconnect: async () => {
+    await button("Update, disconnect or reset").click();
+    await button(/^Disconnect from the location/).click();
+  },
+});
+
+test("a shared device is disconnected only by those who manage it, and nobody types a PIN where that can't be done", async () => {
+  network.answer = () => Response.json({ statusCode: 200 });
+  const people = [admin, ben];
+  const { store, answers, wipe, disconnect, enterPin, signOut } = openAbout(people);
+  store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await disconnect();
+  await expect.element(needsInternet).toBeVisible();
+  // With the connection, the refusal turns into the question.
+  store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  await button("RESET").click();
+  await enterPin(ben);
+  await expect.element(page.getByText(/^Only device admins are allowed/)).toBeVisible();
+  await button("CANCEL").click();
+  signOut();
+  answers.people = people;
+  await disconnect();
+  await enterPin(admin);
+  expect(wipe).not.toHaveBeenCalled();
+  await button("RESET").click();
+  await vi.waitFor(() => expect(wipe).toHaveBeenCalledOnce());
+});
+
+test.each([
+  ["somebody's own device", DeviceMode.Personal, [admin]],
+  ["a device that nobody manages", DeviceMode.Shared, [ben]],
+  ["a device whose people can't be read", DeviceMode.Shared, failing("disk full")],
+])("%s is disconnected without a PIN", async (_what, deviceMode, people) => {
+  network.answer = () => Response.json({ statusCode: 200 });
+  const { store, wipe, disconnect } = openAbout(people);
+  store.dispatch(deviceAuthResponse({ deviceMode }));
+  await disconnect();
+  await button("RESET").click();
+  await vi.waitFor(() => expect(wipe).toHaveBeenCalledOnce());
 });

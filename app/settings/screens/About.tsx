@@ -3,10 +3,12 @@ import { graphql } from "react-relay";
 import { ListItem, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { getId } from "../../core/globalId";
+import { getState } from "../../core/store/bridge";
 import { t } from "../../core/translator";
 import { QueryState, useLiveQuery, useSave } from "../../graphql/client";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectDeviceAuthState, selectRelayLocationId } from "../../state/auth/deviceAuth";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { AboutActionSheet } from "../components/about/AboutActionSheet";
 import { ChangeDeviceNameModal } from "../components/about/ChangeDeviceNameModal";
 import { InfoRow } from "../components/about/InfoRow";
@@ -15,6 +17,7 @@ import {
   ResetAppConfirmationModal,
 } from "../components/about/ResetSettingsModal";
 import { SyncRows } from "../components/about/SyncRows";
+import { useEnsureMayDisconnect } from "../components/about/useEnsureMayDisconnect";
 import { VersionRows } from "../components/about/VersionRows";
 import type { About_changeDeviceName_Mutation } from "./__generated__/About_changeDeviceName_Mutation.graphql";
 import type { AboutQuery } from "./__generated__/AboutQuery.graphql";
@@ -53,9 +56,15 @@ const updateDeviceNameMutation = graphql`
 
 const About = () => {
   const { showPortal } = usePromisePortal();
+  const ensureMayDisconnect = useEnsureMayDisconnect();
+  const disconnect = async () => {
+    // Without a connection the dialog refuses, so nobody types a PIN for that.
+    if (!(await getState(selectIsDeviceOnline)) || (await ensureMayDisconnect()))
+      showPortal(DisconnectLocationConfirmationModal);
+  };
   const showActions = () =>
     showPortal(AboutActionSheet, {
-      onDisconnectPressed: () => showPortal(DisconnectLocationConfirmationModal),
+      onDisconnectPressed: () => void disconnect(),
       onResetPressed: () => showPortal(ResetAppConfirmationModal),
     });
   return (

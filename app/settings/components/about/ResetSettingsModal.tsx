@@ -8,6 +8,7 @@ import { DeviceHttpClient } from "../../../http/deviceHttpClient";
 import { useLastSync } from "../../../sync/components/useLastSync";
 import { useUnsent } from "../useUnsent";
 import { ResetConfirmSheet } from "./ResetConfirmSheet";
+import { useEnsureMayDisconnect } from "./useEnsureMayDisconnect";
 import { WarningModal } from "./WarningModal";
 
 const LONGEST_WAIT = 10_000;
@@ -19,6 +20,8 @@ interface Props extends PopupProps {
   /** The device leaves the location. */
   readonly renewAuthDeviceKey: boolean;
   readonly willHaveReinstall?: boolean;
+  /** Asks for the right to do it. */
+  readonly ensure?: () => Promise<boolean>;
 }
 
 /**
@@ -34,6 +37,7 @@ const ResetSettingsModal = ({
   origin,
   renewAuthDeviceKey,
   willHaveReinstall = false,
+  ensure = async () => true,
 }: Props) => {
   const { reset, resetInProgress, enableReset } = useResetApp();
   const { unsent, count } = useUnsent();
@@ -41,6 +45,7 @@ const ResetSettingsModal = ({
   const [isAsking, setIsAsking] = useState(false);
   const [isServerGone, setIsServerGone] = useState(false);
   const isWaiting = unsent?.isWaiting ?? false;
+  const isBusy = isAsking || resetInProgress;
   const question = useRef<AbortController>(null);
   // Closing the dialog cancels the reset, if the server has not answered yet.
   useEffect(() => () => question.current?.abort(), []);
@@ -51,14 +56,14 @@ const ResetSettingsModal = ({
     const isThere = await attempt("NO_RESET_WITHOUT_SERVER", () =>
       DeviceHttpClient.checkIn({ timeout: LONGEST_WAIT, signal }),
     );
-    if (isThere && !(await count()).isWaiting) await reset(origin, renewAuthDeviceKey);
+    if (isThere && (await ensure()) && !(await count()).isWaiting) await reset(origin, renewAuthDeviceKey);
     setIsServerGone(!isThere);
     setIsAsking(false);
   };
   if (!unsent) return null;
-  if (isWaiting && !resetInProgress)
+  if (isWaiting && !isBusy)
     return <WarningModal warningText={needsSyncWarning} lastSyncTime={lastSyncTime} close={cancel} />;
-  if ((!enableReset || isServerGone) && !resetInProgress)
+  if ((!enableReset || isServerGone) && !isBusy)
     return <WarningModal warningText={noInternetWarning} close={cancel} />;
   return (
     <ResetConfirmSheet
@@ -66,7 +71,7 @@ const ResetSettingsModal = ({
       cancelAction={cancel}
       requestClose={requestClose}
       performResetAction={() => void handleReset()}
-      resetInProgress={isAsking || resetInProgress}
+      resetInProgress={isBusy}
       willHaveReinstall={willHaveReinstall}
       failedFiles={unsent.failedFiles}
     />
@@ -85,6 +90,8 @@ export const DisconnectLocationConfirmationModal = (props: PopupProps) => (
     )}
     origin="general_settings_change_location"
     renewAuthDeviceKey
+    // Also here: the refusal for want of a connection turns into the question by itself, whoever stands there.
+    ensure={useEnsureMayDisconnect()}
   />
 );
 
