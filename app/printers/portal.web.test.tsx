@@ -21,6 +21,7 @@ import { network } from "../platform/network";
 import { position } from "../platform/position";
 import { addPrinter } from "../printing/printers/changePrinters";
 import { rememberChoice } from "../printing/printers/usualPrinter";
+import { defaultPreferences } from "../state/settings/preferences";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
 import { drawScreen } from "../testing/screen";
@@ -257,7 +258,7 @@ describe("a printer", () => {
     store.dispatch(addDevice({ ...kitchen, isDefault: true }));
     store.dispatch(addDevice({ ...kitchen, id: "50J5", serial: "50J5", typeIds: { ZEBRA: "50J5" } }));
     await expect.element(button("Set as default for 2x1")).not.toBeInTheDocument();
-    store.dispatch(rememberChoice("2x1", "50J5"));
+    store.dispatch(rememberChoice("2x1", "50J5", defaultPreferences));
     answers.setDefaultPrinter = { printer: { id: toGlobalId("Printer", "row-1"), isDefault: true } };
     await button("Set as default for 2x1").click();
     await page.getByRole("dialog").getByRole("button", { name: "Set as default" }).click();

@@ -1,9 +1,12 @@
 import { expect, test, vi } from "vitest";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { defaultPreferences } from "../../state/settings/preferences";
 import { labelNamed } from "../../testing/labels";
+import { openStore } from "../../testing/store";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
 import { printFilledIn } from "./printFilledIn";
+import { AtPrintTimeModule, initializeAtPrintTime } from "./state/atPrintTime";
 import { type AtPrintTimeState, initialState } from "./state/AtPrintTimeState";
 import type { FlowLabel } from "./state/inputs";
 
@@ -22,7 +25,7 @@ const print = async (labels: readonly FlowLabel[], labelSizes: readonly string[]
   const printLabels = vi.fn(async (_request: PrintRequest) => true);
   const confirm = vi.fn(async () => isMeant);
   const settings = { isCollated: true, debug: false, confirm };
-  const store = { getState: () => ({ atPrintTime: flow }) as State };
+  const store = { getState: () => ({ atPrintTime: flow }) as State, dispatch: vi.fn() };
   const copies = await printFilledIn(store, printLabels, settings);
   expect(confirm).toHaveBeenCalledWith(12);
   return { copies, request: printLabels.mock.lastCall?.[0] };
@@ -41,4 +44,26 @@ test.each<[string, readonly FlowLabel[], readonly string[], readonly PrinterDevi
   expect(copies).toBe(12);
   expect(request).toMatchObject({ labels, count: 12, isCollated: true });
   expect(request?.selectedPrinter).toEqual(selectedPrinter);
+});
+
+test("a printer that people have chosen when they were asked gets the next try", async () => {
+  const store = openStore({});
+  store.addModules([AtPrintTimeModule]);
+  const printers = ["one", "two"].map((id) => ({
+    ...printer,
+    id,
+    labelSize: "2x1",
+    connected: ["WiFi"] as const,
+  }));
+  const rest = { autoPrint: false, products: [], cloudPrinters: [], preferences: defaultPreferences };
+  store.dispatch(initializeAtPrintTime({ ...rest, printers, labels: [soup] }));
+  const tried: unknown[] = [];
+  const printLabels = async ({ selectedPrinter, onPrinterChosen }: PrintRequest) => {
+    tried.push(selectedPrinter?.[0]?.id);
+    onPrinterChosen?.("two");
+    return false;
+  };
+  const settings = { isCollated: false, debug: false, confirm: async () => true };
+  for (const _ of [1, 2]) await printFilledIn(store, printLabels, settings);
+  expect(tried).toEqual(["one", "two"]);
 });

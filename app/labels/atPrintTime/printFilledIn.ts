@@ -2,7 +2,7 @@ import type { Store } from "redux";
 import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import type { LabelPrinting } from "../printing/labelPrinting";
-import { selectAtPrintTimeState } from "./state/atPrintTime";
+import { selectAtPrintTimeState, updateSelectedPrinter } from "./state/atPrintTime";
 import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { createRenderContextFromState } from "./state/renderContext";
 import { findEditedVariables } from "./state/writtenText";
@@ -39,7 +39,7 @@ interface Settings {
  * told why it can't be printed.
  */
 export async function printFilledIn(
-  { getState }: Pick<Store<State>, "getState">,
+  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
   printLabels: LabelPrinting["printLabels"],
   { confirm, begin, ...settings }: Settings,
 ): Promise<number> {
@@ -53,6 +53,7 @@ export async function printFilledIn(
     count,
     renderContext: createRenderContextFromState(state),
     selectedPrinter: getSelectedPrinter(state),
+    onPrinterChosen: (printerId) => dispatch(updateSelectedPrinter({ printerId })),
     source: "AT_PRINT_TIME",
   });
   if (!isAccepted) return 0;

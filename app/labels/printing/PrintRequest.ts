@@ -29,6 +29,8 @@ export interface PrintRequest {
   readonly renderContext?: PrintObject["renderContext"];
   /** The printer that somebody has chosen, if any. Only the first one counts. */
   readonly selectedPrinter?: readonly (PrinterDevice | CloudPrinter)[];
+  /** Called when people were asked for a printer and have chosen this one, which replaces the selected one. */
+  readonly onPrinterChosen?: (printerId: string) => void;
   /** Where the print was started, for the log. */
   readonly source?: string;
   /** Several copies are printed as sets of all labels. */

@@ -3,7 +3,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { choosePrinter } from "../../printing/printers/usualPrinter";
+import { choosePrinter, hasStock } from "../../printing/printers/usualPrinter";
 import { nameOfPaper } from "../../printing/queue/getPrintObject";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
@@ -63,7 +63,9 @@ export function splitLabels(
   };
 }
 
-interface PaperPrinters extends Pick<LabelJobEntry, "labelSize" | "mediaProfile"> {
+export type Paper = Pick<LabelJobEntry, "labelSize" | "mediaProfile">;
+
+interface PaperPrinters extends Paper {
   readonly printers: readonly PrinterDevice[];
 }
 
@@ -71,18 +73,18 @@ interface PaperPrinters extends Pick<LabelJobEntry, "labelSize" | "mediaProfile"
  * Finds printers for labels by their size, for each stock that they ask for. The stock itself is preferred, not required.
  */
 export function getPrintersForLabelsSize(
-  labels: readonly Pick<LabelJobEntry, "labelSize" | "mediaProfile">[],
+  labels: readonly Paper[],
   printers: readonly PrinterDevice[],
 ): {
   /** By the names of the papers. */
   readonly sizesWithPrinter: Readonly<Record<string, PaperPrinters>>;
-  readonly sizesWithoutPrinter: readonly string[];
+  readonly papersWithoutPrinter: readonly Paper[];
 } {
   const sizesWithPrinter: Record<string, PaperPrinters> = {};
-  const sizesWithoutPrinter = new Set<string>();
+  const papersWithoutPrinter: Paper[] = [];
   for (const { labelSize, mediaProfile } of labels) {
     const fitting = printers.filter((printer) => printer.labelSize === labelSize);
-    if (fitting.length === 0) sizesWithoutPrinter.add(labelSize);
+    if (fitting.length === 0) papersWithoutPrinter.push({ labelSize, mediaProfile });
     else
       sizesWithPrinter[nameOfPaper({ labelSize, mediaProfile })] = {
         labelSize,
@@ -90,17 +92,36 @@ export function getPrintersForLabelsSize(
         printers: fitting,
       };
   }
-  return { sizesWithPrinter, sizesWithoutPrinter: [...sizesWithoutPrinter] };
+  return { sizesWithPrinter, papersWithoutPrinter };
 }
 
-/** For each paper the printer that gets its labels, or null where people have to say which one. */
-export const getDefaultPrinters = (
+const SILENT: readonly PrinterStatus[] = [PrinterStatus.CONNECTION_ERROR, PrinterStatus.UNKNOWN];
+
+/** Whether a printer that takes no labels doesn't answer, while another one has the paper and is ready. */
+export const canBeReplaced = (
+  { printerStatus = PrinterStatus.UNKNOWN }: Pick<PrinterDevice, "printerStatus">,
+  { printers, mediaProfile }: PaperPrinters,
+): boolean =>
+  SILENT.includes(printerStatus) &&
+  printers.some(
+    (other) =>
+      other.connected.length > 0 && checkIsPrinterReadyToPrint(other) && hasStock(other, mediaProfile),
+  );
+
+/** The printer that gets the labels of each paper, and the papers for which people have to say which one. */
+export function getDefaultPrinters(
   sizesWithPrinter: Readonly<Record<string, PaperPrinters>>,
   preferences: Preferences,
-): Readonly<Record<string, PrinterDevice | null>> =>
-  Object.fromEntries(
-    Object.entries(sizesWithPrinter).map(([paper, { printers, labelSize, mediaProfile }]) => [
-      paper,
-      choosePrinter(printers, labelSize, preferences, mediaProfile) ?? null,
-    ]),
-  );
+): {
+  readonly chosen: Readonly<Record<string, PrinterDevice>>;
+  readonly undecided: readonly Paper[];
+} {
+  const chosen: Record<string, PrinterDevice> = {};
+  const undecided: Paper[] = [];
+  for (const [name, paper] of Object.entries(sizesWithPrinter)) {
+    const printer = choosePrinter(paper.printers, paper.labelSize, preferences, paper.mediaProfile);
+    if (printer) chosen[name] = printer;
+    else undecided.push(paper);
+  }
+  return { chosen, undecided };
+}

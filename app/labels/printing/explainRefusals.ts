@@ -25,7 +25,8 @@ export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: b
   noPaperSize: () => explainNoPaperSize(show),
   async assignPrinter(labels) {
     const { AssignPrinterModal } = await import("../../printers/components/printFlow/AssignPrinterModal");
-    await show(AssignPrinterModal, labels);
+    const { data } = await show(AssignPrinterModal, labels);
+    return data;
   },
   async printerNotReady(printerStatus, printer, labels) {
     if (isStatusShownElsewhere) return;

@@ -4,6 +4,7 @@ import { CUSTOM_LABEL_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
 import { addToast } from "../../core/toaster/toasts";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
@@ -16,6 +17,7 @@ import { rememberChoice } from "../../printing/printers/usualPrinter";
 import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
+import { defaultPreferences } from "../../state/settings/preferences";
 import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
 import { ana, idOf } from "../../testing/people";
@@ -102,8 +104,10 @@ beforeEach(async () => {
       noPrintersConnected: tell("no printers"),
       noPrinterForLabelSize: async (size) => void told.push(`only the cloud, for ${size}`),
       noPaperSize: tell("no paper size"),
-      assignPrinter: async ({ labelSize, mediaProfile, printers }) =>
-        void told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`),
+      assignPrinter: async ({ labelSize, mediaProfile, printers }) => {
+        told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`);
+        return undefined;
+      },
       printerNotReady: async (status, { serial }, count) =>
         void told.push(`${serial} ${status}, ${count} left`),
       failed: () => void told.push("failed"),
@@ -146,7 +150,7 @@ describe("labels", () => {
     change(counter, { labelSize: "2x1", configuration: { labelSize: "2x1" }, isDefault: false });
     expect(await printed(), "one of several").toBe("nowhere");
     expect(told).toEqual(["assign 2x1 to one of 2"]);
-    store.dispatch(rememberChoice("2x1", counter.model.serial));
+    store.dispatch(rememberChoice("2x1", counter.model.serial, defaultPreferences));
     expect(await printed(), "the chosen one").toBe("counter");
     change(kitchen, { isDefault: true });
     expect(await printed(), "the new default").toBe("kitchen");
@@ -292,7 +296,7 @@ describe("a print that cannot be", () => {
       "only the cloud, for 4",
       "NoPrinterForLabelSize",
     ],
-    ["a size that nobody has", () => {}, [soup, sign], {}, "assign 2x1 to one of 2", "NoPrinterForLabelSize"],
+    ["a size that nobody has", () => {}, [soup, sign], {}, "assign 4 to one of 2", "NoPrinterForLabelSize"],
     [
       "a stock that nobody has",
       () => {},
@@ -340,6 +344,31 @@ describe("a print that cannot be", () => {
     expect(await print([salad], { selectedPrinter: [chosen] })).toBe(false);
     expect(told).toEqual([`${counter.model.serial} PAPER_OUT, 1 left`]);
   });
+
+  it.each<[string, Partial<PrinterDevice>, () => void, string]>([
+    ["another one is ready", {}, () => {}, "assign Prep to one of 2"],
+    [
+      "the other one has another stock",
+      { configuration: { mediaProfile: "freezer" } },
+      () => {},
+      "CONNECTION_ERROR",
+    ],
+    ["the other one has run out", { printerStatus: "PAPER_OUT" }, () => {}, "CONNECTION_ERROR"],
+    ["its own answers again", {}, () => kitchen.set({ isSilent: false, labelsLeft: 0 }), "PAPER_OUT"],
+  ])(
+    "lets people choose another printer where its own doesn't answer: %s",
+    async (_, other, happen, expected) => {
+      const { store } = location;
+      const pass = { ...deviceOf(), id: "pass", serial: "pass", isDefault: false };
+      store.dispatch(updateDevice(pass.id, { ...pass, configuration: { mediaProfile: "prep" }, ...other }));
+      kitchen.set({ isSilent: true });
+      store.dispatch(updateDevice(deviceOf().id, { printerStatus: "CONNECTION_ERROR" }));
+      happen();
+      const onStock = labelOf("soup", { media: { id: "prep", name: "Prep" } });
+      expect(await print([salad, onStock])).toBe(false);
+      expect(told).toEqual([expect.stringContaining(expected)]);
+    },
+  );
 
   it("of no copies is none", async () => {
     expect(await print([soup], { count: 0 })).toBe(true);

@@ -12,10 +12,12 @@ import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import {
+  canBeReplaced,
   checkIsPrinterReadyToPrint,
   getDefaultPrinters,
   getPrintersForLabelsSize,
   isCloudPrinter,
+  type Paper,
 } from "./choosePrinters";
 import { createLabelJob, type LabelJob } from "./labelJob";
 import type { Media, PrintRequest } from "./PrintRequest";
@@ -27,12 +29,12 @@ export interface Refusals {
   noPrinterForLabelSize(labelSize: string): Promise<unknown>;
   /** For labels that are as large as the paper, while nobody has chosen its size. */
   noPaperSize(): Promise<unknown>;
-  /** Lets people choose a printer for labels of this size. */
+  /** Lets people choose a printer for labels of this size. Gives its id, if they do. */
   assignPrinter(labels: {
     readonly labelSize: string;
     readonly mediaProfile?: Media | null;
     readonly printers: readonly PrinterDevice[];
-  }): Promise<unknown>;
+  }): Promise<string | undefined>;
   printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice, labels: number): Promise<unknown>;
   /** For errors without an explanation. */
   failed(): void;
@@ -43,9 +45,6 @@ type Printers = Readonly<Record<string, PrinterDevice>>;
 interface Outcome {
   readonly success: boolean;
 }
-
-const hasAll = (printers: Readonly<Record<string, PrinterDevice | null>>): printers is Printers =>
-  Object.values(printers).every((printer) => printer !== null);
 
 const NO_FITTING_PRINTER = "PRINTER NOT FOUND";
 
@@ -99,32 +98,41 @@ export async function printLocally(
       : refuse(NO_PRINTER_FOR_LABEL_SIZE, refusals.noPrinterForLabelSize(labelSize));
   }
 
-  const assignPrinter = () =>
-    refusals.assignPrinter({
+  const assignPrinter = async (
+    { labelSize, mediaProfile }: Paper,
+    offered: readonly PrinterDevice[] = connected,
+  ) => {
+    const stocks = labels.map(({ template }) => template.media);
+    const printerId = await refusals.assignPrinter({
       labelSize,
-      mediaProfile: labels[0]?.template.media,
-      printers: connected,
+      mediaProfile: stocks.find((stock) => stock?.id === mediaProfile),
+      printers: offered,
     });
-  const { sizesWithPrinter, sizesWithoutPrinter } = getPrintersForLabelsSize(job.jobs, printers);
-  if (sizesWithoutPrinter.length > 0) return refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
+    if (printerId) request.onPrinterChosen?.(printerId);
+  };
+  const { sizesWithPrinter, papersWithoutPrinter } = getPrintersForLabelsSize(job.jobs, printers);
+  if (papersWithoutPrinter[0])
+    return refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(papersWithoutPrinter[0]));
 
   if (selected) {
     const size = selected.labelSize ?? "";
     // The chosen printer may have run out of paper since, so its latest status counts.
     const current = printers.find(({ id }) => id === selected.id);
     const local = isCloudPrinter(selected) ? undefined : { [size]: current ?? selected };
-    if (Object.values(sizesWithPrinter).some(({ labelSize: needed }) => needed !== size))
-      return refuse(NO_FITTING_PRINTER, assignPrinter(), logPrintStart(local, job));
+    const other = Object.values(sizesWithPrinter).find(({ labelSize: needed }) => needed !== size);
+    if (other) return refuse(NO_FITTING_PRINTER, assignPrinter(other), logPrintStart(local, job));
     if (local) return printOrRefuse(local);
   }
-  const chosen = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(getState()));
-  return hasAll(chosen) ? printOrRefuse(chosen) : refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
+  const { chosen, undecided } = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(getState()));
+  return undecided[0]
+    ? refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(undecided[0]))
+    : printOrRefuse(chosen);
 
   /** Prints if all these printers are ready. */
   async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
     const log = logPrintStart(chosenPrinters, job);
     const ready: Record<string, PrinterDevice> = {};
-    for (const [paper, known] of Object.entries(chosenPrinters)) {
+    for (const [name, known] of Object.entries(chosenPrinters)) {
       const printer = checkIsPrinterReadyToPrint(known) ? known : await askAgain(known, store);
       const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
       if (!checkIsPrinterReadyToPrint(printer)) {
@@ -136,10 +144,12 @@ export async function printLocally(
           printerSerial: serial,
           printerFirmware: firmware,
         });
-        await refusals.printerNotReady(printerStatus, printer, count * labels.length);
+        const paper = sizesWithPrinter[name];
+        if (paper && canBeReplaced(printer, paper)) await assignPrinter(paper, paper.printers);
+        else await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false };
       }
-      ready[paper] = printer;
+      ready[name] = printer;
     }
     dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log)));
     return { success: true };

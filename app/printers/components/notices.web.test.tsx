@@ -196,19 +196,32 @@ describe("before a print", () => {
     expect(store.history.location.pathname).toBe("/labels");
   });
 
-  test("one of several printers for the labels is chosen, and stays as it is", async () => {
+  test.each([
+    ["one of several printers for", undefined, 2],
+    ["the only printer with the stock of", { id: "prep" }, 1],
+  ])("%s the labels is chosen, and stays as it is", async (_, mediaProfile, offered) => {
     const { store, writes } = drawScreen(null);
-    const pass = { ...printer, id: "dev-2", serial: "50J2", printerName: "Pass" };
+    const silent: PrinterDevice = { ...printer, printerStatus: "CONNECTION_ERROR" };
+    const pass = {
+      ...printer,
+      id: "dev-2",
+      serial: "50J2",
+      printerName: "Pass",
+      configuration: { mediaProfile: "prep" },
+    };
     const other = { ...printer, id: "dev-3", printerName: "Counter", labelSize: "3x2" };
     const answer = PromisePortal.showPortalAsync(AssignPrinterModal, {
       labelSize: "2x1",
-      printers: [printer, pass, other],
+      mediaProfile,
+      printers: [silent, pass, other],
     });
     await expect.element(page.getByText(/^Several printers have 2x1 labels/)).toBeVisible();
-    expect(page.getByRole("radio").elements()).toHaveLength(2);
+    expect(page.getByRole("radio").elements()).toHaveLength(offered);
+    const isToldOf = page.getByRole("radio", { name: "Kitchen line, Printer not found" }).elements();
+    expect(isToldOf).toHaveLength(offered - 1);
     await page.getByRole("radio", { name: "Pass" }).click();
     await button("Save").click();
-    await answer;
+    expect(await answer).toEqual({ cancelled: false, data: "dev-2" });
     expect(selectDevicePreferences(store.state).printers.chosen).toEqual({ "2x1": ["50J2"] });
     expect(writes).toEqual([]);
   });

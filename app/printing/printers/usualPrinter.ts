@@ -4,9 +4,17 @@ import type { Preferences } from "../../state/settings/preferences";
 
 const choicePathOf = (labelSize: string) => ["printers", "chosen", labelSize];
 
-/** Labels of this size come out at this printer from now on, until another one becomes the default. */
-export const rememberChoice = (labelSize: string, serial: string) =>
-  updatePreferenceIn(choicePathOf(labelSize), [serial]);
+/**
+ * Labels of this size come out at this printer from now on, until another one becomes the default. Earlier choices go on
+ * for stocks that it hasn't.
+ */
+export const rememberChoice = (labelSize: string, serial: string, { printers }: Preferences) => {
+  const earlier = printers.chosen[labelSize] ?? [];
+  return updatePreferenceIn(choicePathOf(labelSize), [
+    serial,
+    ...earlier.filter((other) => other !== serial),
+  ]);
+};
 
 export const forgetChoice = (labelSize: string) => updatePreferenceIn(choicePathOf(labelSize), []);
 
@@ -34,10 +42,9 @@ export const findUsual = (
   labelSize: string,
   preferences: Preferences,
 ): readonly PrinterDevice[] => {
-  const [chosenSerial] = preferences.printers.chosen[labelSize] ?? [];
-  return [printers.find(({ serial }) => serial === chosenSerial), findDefault(printers)].filter(
-    (printer) => printer !== undefined,
-  );
+  const serials = preferences.printers.chosen[labelSize] ?? [];
+  const [chosen] = serials.flatMap((serial) => printers.find((printer) => printer.serial === serial) ?? []);
+  return [chosen, findDefault(printers)].filter((printer) => printer !== undefined);
 };
 
 /**

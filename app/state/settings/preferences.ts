@@ -28,8 +28,8 @@ export interface Preferences {
   };
   readonly printers: {
     /**
-     * The serial number of the printer that somebody has chosen, for each label size. What older versions stored as
-     * `priority` doesn't count: that was the printer of the last label.
+     * The serial numbers of the printers that people have chosen, for each label size, the last choice first. What older
+     * versions stored as `priority` doesn't count: that was the printer of the last label.
      */
     readonly chosen: Readonly<Record<string, readonly string[]>>;
     readonly bluetoothLowEnergy: boolean;

@@ -2,6 +2,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Icon, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import { rememberChoice } from "../../../printing/printers/usualPrinter";
+import { selectDevicePreferences } from "../../../state/settings/selectors";
 import { type AnyPrinter, isCloudPrinter } from "../../printing/choosePrinters";
 import {
   selectPrintersForLabelSize,
@@ -28,6 +29,7 @@ export const PrinterInput = () => {
   const dispatch = useDispatch();
   const printers = useSelector(selectPrintersForLabelSize);
   const selectedPrinter = useSelector(selectSelectedPrinter);
+  const preferences = useSelector(selectDevicePreferences);
   return (
     <SelectInput
       label={t("Printer")}
@@ -38,7 +40,7 @@ export const PrinterInput = () => {
         dispatch(updateSelectedPrinter({ printerId: id }));
         const printer = printers.find((one) => one.id === id);
         if (printer?.serial && !isCloudPrinter(printer))
-          dispatch(rememberChoice(printer.labelSize ?? "", printer.serial));
+          dispatch(rememberChoice(printer.labelSize ?? "", printer.serial, preferences));
       }}
     />
   );

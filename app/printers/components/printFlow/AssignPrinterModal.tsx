@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useDispatch } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { Button, type PopupProps, Text } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { RadioButtons } from "../../../components/RadioButtons";
@@ -7,46 +7,54 @@ import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { hasStock, rememberChoice } from "../../../printing/printers/usualPrinter";
+import { selectDevicePreferences } from "../../../state/settings/selectors";
+import { getStatusSummary } from "../../statusTexts";
 import { useChangePrinter } from "../../useChangePrinter";
 
-interface Props extends PopupProps {
+/** Gives the id of the chosen printer. */
+interface Props extends PopupProps<string> {
   readonly labelSize: string;
   /** The stock that the label's template asks for. */
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
-  /** The connected printers. */
   readonly printers: readonly Pick<
     PrinterDevice,
-    "id" | "name" | "printerName" | "serial" | "labelSize" | "configuration"
+    "id" | "name" | "printerName" | "serial" | "labelSize" | "configuration" | "printerStatus"
   >[];
 }
 
 /**
- * Says that no printer is set up for labels of this size. People can assign the size to one of the connected printers,
- * or choose among several that have it.
+ * Lets people choose among the printers that have these labels. If there is none, it says so, and they can assign the
+ * labels to one of the others.
  */
-export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete }: Props) => {
+export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete, cancel }: Props) => {
   const [chosenId, setChosenId] = useState<string>();
   const dispatch = useDispatch();
+  const preferences = useSelector(selectDevicePreferences);
   const { save: changePrinter } = useChangePrinter();
   useKeyboardAway();
   const fitting = printers.filter(
     (printer) => printer.labelSize === labelSize && hasStock(printer, mediaProfile?.id),
   );
-  const hasSeveral = fitting.length > 1;
-  const offered = hasSeveral ? fitting : printers;
+  const isChoice = fitting.length > 0;
+  const offered = isChoice ? fitting : printers;
   const save = () => {
-    const serial = offered.find(({ id }) => id === chosenId)?.serial;
-    if (hasSeveral && serial) dispatch(rememberChoice(labelSize, serial));
-    else if (chosenId) void changePrinter(chosenId, { labelSize, mediaProfile: mediaProfile?.id ?? null });
-    complete();
+    const { id, serial } = offered.find((printer) => printer.id === chosenId) ?? {};
+    if (!id) return;
+    if (!isChoice) void changePrinter(id, { labelSize, mediaProfile: mediaProfile?.id ?? null });
+    else if (serial) dispatch(rememberChoice(labelSize, serial, preferences));
+    complete(id);
   };
-  const title = hasSeveral ? t("Choose a printer") : t("Configure printer");
+  const title = isChoice ? t("Choose a printer") : t("Configure printer");
+  const describe = ({ labelSize: present, printerStatus }: Props["printers"][number]) => {
+    if (isChoice) return printerStatus ? getStatusSummary(printerStatus) : "";
+    return present ? t("Has %{labelSize} labels now", { labelSize: present }) : "";
+  };
   return (
-    <Modal visible onDismiss={complete}>
-      <Modal.Header title={title} onClosePress={complete} />
+    <Modal visible onDismiss={cancel}>
+      <Modal.Header title={title} onClosePress={cancel} />
       <Modal.Content>
         <Text>
-          {hasSeveral
+          {isChoice
             ? t("Several printers have %{labelSize} labels. Which one should print them?", { labelSize })
             : mediaProfile
               ? t(
@@ -63,17 +71,14 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
           data={offered.map((printer) => ({
             value: printer.id,
             label: printer.printerName || printer.name || printer.id,
-            details:
-              printer.labelSize && !hasSeveral
-                ? t("Has %{labelSize} labels now", { labelSize: printer.labelSize })
-                : "",
+            details: describe(printer),
           }))}
           value={chosenId}
           onValueChange={setChosenId}
         />
       </Modal.Content>
       <Modal.Footer>
-        <Button asLink onPress={() => complete()}>
+        <Button asLink onPress={cancel}>
           {t("Cancel")}
         </Button>
         <Button disabled={!chosenId} onPress={save}>

@@ -63,6 +63,7 @@ export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) 
       labels: [createQrCodeLabel(code, paper)],
       count: 1,
       selectedPrinter: [printer],
+      onPrinterChosen: setPrinterId,
       source: "QR_CODES",
     });
   };
