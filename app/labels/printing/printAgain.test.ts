@@ -6,6 +6,7 @@ import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { RenderContext } from "../../rendering/values/RenderContext";
 import { labelWith } from "../../testing/labels";
+import { insert, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
@@ -15,11 +16,17 @@ const printer = await startPrinter();
 const location = printingLocation();
 const { time } = location;
 
-const pint = {
-  id: toGlobalId("Label", idOf("pint")),
-  name: "Pint",
-  template: { id: toGlobalId("LabelTemplate", idOf("template")) },
-};
+const SIZES = ["Pint", "Quart", "Gallon"];
+const details = (names: readonly string[]) =>
+  Promise.all(
+    names.map((name) =>
+      printing.fetchLabelDetails({
+        id: toGlobalId("Label", idOf(name)),
+        name,
+        template: { id: toGlobalId("LabelTemplate", idOf("template")) },
+      }),
+    ),
+  );
 const { template } = labelWith({ price: { type: "Price", price: "=price", currency: "$" } });
 
 let printing: LabelPrinting;
@@ -51,15 +58,17 @@ beforeEach(async () => {
       ...version,
     },
   ]);
-  await location.fill("DateCode", [
-    {
-      id: idOf("pint"),
-      productName: pint.name,
+  await location.fill(
+    "DateCode",
+    SIZES.map((name) => ({
+      id: idOf(name),
+      productName: name,
       productId: idOf("chowder"),
       parentTemplateId: idOf("family"),
       ...version,
-    },
-  ]);
+    })),
+  );
+  await location.fill("DateCodeLabel", []);
   printing = createLabelPrinting({
     store: location.store,
     login: async () => null,
@@ -78,32 +87,73 @@ beforeEach(async () => {
   await time.advance(30_000);
 });
 
-const changed = (table: string) => dbManager.runWriteQuery(`UPDATE ${table} SET syncedTime = 2`);
+const change = (table: string, values: string) => () =>
+  dbManager.runWriteQuery(`UPDATE ${table} SET ${values}`);
 const entered = new RenderContext([["price", "10"]]);
+const REFUSAL = "Somebody else has changed this meanwhile. Please look at how it is now.";
+const queue = () => Object.values(location.store.state.printerQueue.queue);
+
+const sendAgain = async () => {
+  for (const table of ["DateCode", "DateCodeTemplate", "Product", "ProductVariable"])
+    await change(table, "syncedTime = 2, updateTime = 2")();
+};
+const addTemplate = (more: object) => () =>
+  insert("DateCodeTemplate", [{ id: idOf("other"), parentId: idOf("family"), template: "{}", ...more }]);
 
 test.each([
   ["is printed again as it was", undefined, async () => {}, true],
-  ["that was changed since isn't printed again", undefined, () => changed("DateCode"), false],
-  ["whose template was changed isn't printed again", undefined, () => changed("DateCodeTemplate"), false],
-  ["whose product was changed reads it anew", undefined, () => changed("ProductVariable"), true],
+  ["whose rows have only come again is printed", entered, sendAgain, true],
+  ["of which an old template has come again is printed", undefined, addTemplate({ active: 0 }), true],
+  ["that was changed since isn't printed again", undefined, change("DateCode", "templateVars = '[]'"), false],
+  ["that was withdrawn isn't printed again", undefined, change("DateCode", "active = 0"), false],
+  [
+    "whose template was changed isn't printed again",
+    undefined,
+    addTemplate({ active: 1, createTime: 2 }),
+    false,
+  ],
+  ["whose product was changed reads it anew", undefined, change("ProductVariable", "value = '11'"), true],
   [
     "that was filled in with what its product said isn't printed again once that says something else",
     entered,
-    () => changed("ProductVariable"),
+    change("ProductVariable", "value = '11'"),
     false,
   ],
-])("a lost label %s", async (_, renderContext, change, isPrinted) => {
+])("a lost label %s", async (_, renderContext, happen, isPrinted) => {
   printer.cutAfter(100);
-  const labels = [await printing.fetchLabelDetails(pint)];
+  const labels = await details(["Pint"]);
   await time.until(printing.printLabels({ labels, renderContext }));
   await time.advance(30_000);
   expect(printer.labels).toEqual([]);
   printer.cutAfter(Infinity);
 
-  await change();
+  await happen();
   location.store.dispatch(retryAllJobs());
   await time.advance(10_000);
   expect(printer.labels).toHaveLength(isPrinted ? 1 : 0);
-  const refused = { message: expect.stringMatching(/^Somebody else has changed this/) };
-  expect(Object.values(location.store.state.printerQueue.queue)).toMatchObject([isPrinted ? {} : refused]);
+  expect(queue()).toMatchObject([isPrinted ? {} : { message: REFUSAL }]);
+});
+
+test("a changed label holds back no other one of its print, and is named", async () => {
+  // The printer has both copies of the first label, and one of each other.
+  printer.cutAfter(6000);
+  await time.until(printing.printLabels({ labels: await details(SIZES), count: 2, isCollated: true }));
+  await time.advance(30_000);
+  expect(printer.labels).toHaveLength(4);
+
+  await change("DateCode", `productName = 'Cup' WHERE productName IN ('Pint', 'Quart')`)();
+  for (let tries = 0; tries < 2; tries += 1) {
+    location.store.dispatch(retryAllJobs());
+    await time.advance(10_000);
+    expect(printer.labels).toHaveLength(5);
+  }
+  const printed = await query("SELECT dateCodeId FROM DateCodeLabel ORDER BY rowid");
+  expect(printed.map(({ dateCodeId }) => dateCodeId)).toEqual([idOf("Pint"), idOf("Gallon")]);
+  expect(queue()).toMatchObject([
+    { message: "", payload: { jobs: [{ label: { name: "Pint" } }, { label: { name: "Gallon" } }] } },
+    { message: REFUSAL, payload: { jobs: [{ label: { name: "Quart" } }] } },
+  ]);
+  expect(location.store.state.toaster.toastList).toMatchObject([
+    { content: `Quart could not be printed. ${REFUSAL}` },
+  ]);
 });

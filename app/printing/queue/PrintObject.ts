@@ -37,6 +37,8 @@ export interface LabelJob {
   readonly rasterizer?: string;
   readonly transpose?: boolean;
   readonly debug?: boolean;
+  /** What it said when the job was made. See `readVersions`. */
+  readonly version?: string;
 }
 
 /** When each stage of a job happened, in milliseconds since 1970. */
@@ -69,8 +71,6 @@ export interface PrintObject {
   readonly labels: readonly PrintLabel[];
   /** What was entered or chosen for this print. */
   readonly renderContext?: RenderContext;
-  /** See `readVersion`. */
-  readonly version?: unknown;
   /** The id in the database, not the global one. */
   readonly personId?: string | null;
   readonly location: PrintPlace;

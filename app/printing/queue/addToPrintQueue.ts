@@ -3,7 +3,7 @@ import { nowInSeconds } from "../../core/time";
 import { submitToQueue } from "../state/printerQueue";
 import type { LabelJob, PrintObject } from "./PrintObject";
 
-const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: LabelJob): LabelJob => ({
+const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose, version }: LabelJob): LabelJob => ({
   debug,
   printerId: printer.id,
   label: { ...label, logLabel: !UTILITY_LABEL_IDS.includes(label.id) },
@@ -11,6 +11,7 @@ const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: Labe
   dpi: dpi ?? printer.dpi ?? DEFAULT_PRINT_DPI,
   rasterizer,
   transpose,
+  version,
 });
 
 /** Adds a job to the print queue. The queue also shows whether it has failed, and why. */

@@ -7,7 +7,8 @@ import { dbManager } from "../../database";
 import { ErrorType, WarningType } from "../../rendering/document/issues";
 import type { LabelImage } from "../../rendering/pipeline/LabelImage";
 import type { LabelJob, PrintObject } from "./PrintObject";
-import { readVersion } from "./readVersion";
+import { isSent, type Progress } from "./progress";
+import { readVersions } from "./readVersions";
 import { getLabelRenderContexts } from "./renderContexts";
 import type { PrintTimes } from "./times";
 
@@ -19,7 +20,16 @@ export interface DrawnLabel extends LabelJob, Pick<LabelImage, "size" | "printMa
 
 /** The job must not be printed. The message is for people. */
 export class RefusedPrint extends Error {
-  override readonly name = "RefusedPrint";
+  override readonly name: string = "RefusedPrint";
+}
+
+/** These labels would say something else by now. The others of the job can be printed. */
+export class ChangedLabels extends RefusedPrint {
+  override readonly name = "ChangedLabels";
+
+  constructor(readonly jobs: readonly LabelJob[]) {
+    super(t("Somebody else has changed this meanwhile. Please look at how it is now."));
+  }
 }
 
 /** The setting of a row that forbids printing when its text gets smaller than allowed. */
@@ -58,16 +68,21 @@ const sum = (breakdowns: readonly LabelImage["inkvelBreakdown"][]): Readonly<Rec
   return total;
 };
 
-/** Fails with a `RefusedPrint` for the first label that cannot come out as it should. */
+/** Fails with a `RefusedPrint` for the first label that cannot come out as it should, or for all that were changed. */
 export async function drawLabels(
-  { jobs, renderContext, version, requestTime, location: place }: PrintObject,
+  printObject: PrintObject,
   times: PrintTimes,
+  progress: Progress,
 ): Promise<readonly DrawnLabel[]> {
-  // A job may wait for hours, in which the company may have added an allergen.
-  const present = await readVersion({ jobs, renderContext }, dbManager.connections.read);
-  if (version !== undefined && version !== present)
-    throw new RefusedPrint(t("Somebody else has changed this meanwhile. Please look at how it is now."));
+  const { jobs, renderContext, requestTime, location: place } = printObject;
   const labels = jobs.map(({ label }) => label);
+  // A job may wait for hours, in which the company may have added an allergen.
+  const present = await readVersions(labels, renderContext, dbManager.connections.read);
+  const changed = jobs.filter(
+    ({ version }, at) =>
+      version !== undefined && version !== present[at] && !isSent(printObject, progress, at),
+  );
+  if (changed.length > 0) throw new ChangedLabels(changed);
   const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
   times.mark("fetchProductData");
   // Loaded only now: with its libraries it is larger than all other tasks that begin with the application.

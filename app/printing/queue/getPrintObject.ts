@@ -10,7 +10,7 @@ import type { Person } from "../../state/auth/person";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { LABEL_ID_NOT_AVAILABLE, PRINT_JOB_EVENTS } from "./events";
 import type { JobLog, LabelJob, PrintLabel, PrintObject } from "./PrintObject";
-import { readVersion } from "./readVersion";
+import { readVersions } from "./readVersions";
 
 /** A request to print labels, before printers are assigned to them. */
 export interface LabelPrint extends Partial<
@@ -108,12 +108,16 @@ export async function getPrintObject(
   });
   const [first] = labelJobs;
   if (!first) throw new Error("There is nothing to print");
+  const versions = await readVersions(
+    labelJobs.map(({ label }) => label),
+    print.renderContext,
+    dbManager.connections.read,
+  );
   return {
     ...print,
-    version: await readVersion({ ...print, jobs: labelJobs }, dbManager.connections.read),
     id: print.id ?? newUuid(),
     labels: print.labels ?? labels,
-    jobs: labelJobs,
+    jobs: labelJobs.map((job, at) => ({ ...job, version: versions[at] })),
     printer: first.printer,
     log,
     ...(place ?? (await getPlace())),

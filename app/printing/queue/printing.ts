@@ -28,6 +28,7 @@ import {
 } from "./events";
 import type { LabelJob, PrintObject } from "./PrintObject";
 import { handlePrintJobSucceeded, logTimeToFailure } from "./printRecords";
+import { countFormats, type Progress } from "./progress";
 import { logPrintPipelineBreakdown, type PrintTimes } from "./times";
 import { ensurePrinterReady } from "./unpause";
 
@@ -102,12 +103,6 @@ function* handlePrintSend(
   return res;
 }
 
-/** How far a job has come, so that another try goes on from there. */
-export interface Progress {
-  /** When each of the labels was sent that the printer has. Milliseconds since 1970. */
-  readonly sent: number[];
-}
-
 /** Sends the remaining labels. An error says which label has failed. */
 function* sendLabels(
   printObject: PrintObject,
@@ -119,7 +114,7 @@ function* sendLabels(
   const commands: string[] = [];
   for (const job of jobs)
     commands.push(message ?? (yield* createCommands(job, isCollated ? undefined : numberToPrint)));
-  const formats = isCollated ? jobs.length * numberToPrint : jobs.length;
+  const formats = countFormats(printObject);
   let iface: MessageResult["iface"] | undefined;
   while (progress.sent.length < formats) {
     const at = progress.sent.length % jobs.length;

@@ -3,13 +3,17 @@ import type { Task } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { getDelimitedList } from "../../core/text/text";
 import { addToast, removeToast } from "../../core/toaster/toasts";
+import { t } from "../../core/translator";
+import { newUuid } from "../../core/uuid";
 import { reset } from "../../state/startup";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
-import { type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
+import { ChangedLabels, type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
 import { moveToPresentPrinters } from "../queue/moveToPresentPrinters";
-import { type Progress, printing, reportFailure } from "../queue/printing";
-import type { PrintObject } from "../queue/PrintObject";
+import { printing, reportFailure } from "../queue/printing";
+import type { LabelJob, PrintObject } from "../queue/PrintObject";
+import type { Progress } from "../queue/progress";
 import { PrintTimes } from "../queue/times";
 import {
   clearAllJobs,
@@ -46,12 +50,33 @@ const withoutPicture = ({ jobs }: PrintObject): readonly DrawnLabel[] =>
     printMargin: { top: 0, right: 0, bottom: 0, left: 0 },
   }));
 
-function* refuse({ id, printer }: PrintObject, { message }: RefusedPrint): SagaGenerator<void> {
-  const name = printer.printerName ?? printer.name ?? undefined;
-  yield* put(sendJobError(id, message, "", name, printer.id, printer.id));
-  // Once for all jobs that are refused for the same reason.
-  yield* put(addToast({ toastId: message, content: message }));
+/** What people have to know of a refusal. Those for changed labels name all that wait for the same reason. */
+function* describeRefusal(refusal: RefusedPrint): SagaGenerator<string> {
+  const { message } = refusal;
+  if (!(refusal instanceof ChangedLabels)) return message;
+  const refused = Object.values(yield* select(selectPrintJobs)).filter((entry) => entry.message === message);
+  const names = new Set(refused.flatMap(({ payload }) => payload.jobs.map(({ label }) => label.name)));
+  return `${t("%{name} could not be printed.", { name: getDelimitedList([...names]) })} ${message}`;
 }
+
+function* refuse({ id, printer }: PrintObject, refusal: RefusedPrint): SagaGenerator<void> {
+  const toastId = refusal.message;
+  const name = printer.printerName ?? printer.name ?? undefined;
+  yield* put(sendJobError(id, toastId, "", name, printer.id, printer.id));
+  // Once for all jobs that are refused for the same reason.
+  yield* put(removeToast(toastId));
+  yield* put(addToast({ toastId, content: yield* describeRefusal(refusal) }));
+}
+
+/** A job with some of another one's labels. What was sent of them stays sent. */
+const takePart = (printObject: PrintObject, isIn: (job: LabelJob) => boolean, id = printObject.id) => {
+  const { jobs } = printObject;
+  const isKept = jobs.map(isIn);
+  const part = addToPrintQueue({ ...printObject, id, jobs: jobs.filter(isIn) });
+  const { sent = [] } = progress.get(printObject) ?? {};
+  progress.set(part.payload, { sent: sent.filter((_, at) => isKept[at % jobs.length]) });
+  return part;
+};
 
 /** Draws the labels anew each time. Hours may have passed, but their dates count from when somebody asked for them. */
 function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<void> {
@@ -59,8 +84,17 @@ function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<
   yield* put(updateJobStatus(id, STATUS.JOB_RUNNING));
   const times = new PrintTimes(profiler);
   const { err, res: drawn = [] } = yield* effectResult(() =>
-    call(async () => (message === undefined ? drawLabels(printObject, times) : withoutPicture(printObject))),
+    call(async () =>
+      message === undefined ? drawLabels(printObject, times, progress) : withoutPicture(printObject),
+    ),
   );
+  if (err instanceof ChangedLabels && err.jobs.length < jobs.length) {
+    const refused = takePart(printObject, (job) => err.jobs.includes(job), newUuid());
+    yield* put(refused);
+    yield* refuse(refused.payload, err);
+    yield* put(takePart(printObject, (job) => !err.jobs.includes(job)));
+    return;
+  }
   if (err instanceof RefusedPrint) return yield* refuse(printObject, err);
   if (err) {
     const [job] = jobs;

@@ -8,7 +8,7 @@ import { toProductCode } from "./price";
 import type { RenderContext } from "./RenderContext";
 import { toText } from "./texts";
 
-const CALCULATED_FROM_PRICE = "calculatedFromPrice";
+export const CALCULATED_FROM_PRICE = "calculatedFromPrice";
 const CODES = ["manufacturerCode", "numberSystem", "productCode"] as const;
 
 /** A text is the code itself, also where it looks like a formula. */
