@@ -9,6 +9,7 @@ import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { useEndWhenAbandoned } from "../components/abandonedLabel";
 import { LabelPrintingProvider } from "../printing/LabelPrintingProvider";
+import type { PrintRequest } from "../printing/PrintRequest";
 import { AtPrintTimePhone } from "./AtPrintTimePhone";
 import { AtPrintTimeProvider } from "./AtPrintTimeProvider";
 import { AtPrintTimeTablet } from "./AtPrintTimeTablet";
@@ -19,18 +20,16 @@ import { WeightScaleProvider } from "./scale/WeightScaleProvider";
 import { AtPrintTimeModule, initializeAtPrintTime } from "./state/atPrintTime";
 import type { Opening } from "./state/initialize";
 
-interface Props extends PopupProps {
+interface Props extends PopupProps, Pick<PrintRequest, "countsAsOnHand"> {
   readonly start: FlowStart;
   readonly isCollated?: boolean;
-  /** Gets the number of copies after each print. */
-  readonly onPrinted?: (copies: number) => void;
 }
 
 const MODULES = [AtPrintTimeModule];
 const selectPrintDoesNotExit = selectFeatureToggleEnabled("MOBILE_LABELS_PRINT_DOES_NOT_EXIT");
 
 /** The at-print-time flow: asks for what labels need, shows them and prints them. */
-export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel, complete }: Props) => {
+export const AtPrintTimePortal = ({ start, isCollated = false, countsAsOnHand, cancel, complete }: Props) => {
   // Stays open after a sign-out, since it may stand beside a scale for hours. Labels that need a login ask for it at
   // each print.
   useIsForAll();
@@ -51,7 +50,7 @@ export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel
                   place={start.place}
                   usualQuantity={start.usualQuantity}
                   isCollated={isCollated}
-                  onPrinted={onPrinted}
+                  countsAsOnHand={countsAsOnHand}
                 >
                   <TakeWeight />
                   <ExternalScreenScaleDisplay />

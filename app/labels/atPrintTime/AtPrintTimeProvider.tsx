@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
 import { useLabelPrinting } from "../printing/LabelPrintingProvider";
-import type { Label } from "../printing/PrintRequest";
+import type { Label, PrintRequest } from "../printing/PrintRequest";
 import { confirmQuantity } from "./confirmQuantity";
 import { isStillCurrent } from "./isStillCurrent";
 import { findValidationError, printFilledIn } from "./printFilledIn";
@@ -77,14 +77,13 @@ export const useAtPrintTime = (): AtPrintTime => {
   return context;
 };
 
-interface Props {
+interface Props extends Pick<PrintRequest, "countsAsOnHand"> {
   /** As they were when the flow opened. */
   readonly labels: readonly Label[];
   readonly place: PrintPlace;
   readonly usualQuantity?: number;
   /** Several copies are printed as sets of all labels. */
   readonly isCollated: boolean;
-  readonly onPrinted?: (copies: number) => void;
   readonly children: ReactNode;
 }
 
@@ -94,7 +93,7 @@ export const AtPrintTimeProvider = ({
   place,
   usualQuantity = Infinity,
   isCollated,
-  onPrinted,
+  countsAsOnHand,
   children,
 }: Props) => {
   const store = useStore<State>();
@@ -172,6 +171,7 @@ export const AtPrintTimeProvider = ({
     setRefusal(undefined);
     const settings = {
       isCollated,
+      countsAsOnHand,
       debug: hasLayoutLines,
       rasterizer,
       confirm: async (printQuantity: number) =>
@@ -192,7 +192,6 @@ export const AtPrintTimeProvider = ({
     }
     hasPrinted.current = true;
     setPrintedText(writtenText);
-    onPrinted?.(copies);
     store.dispatch(renewDates());
     if (autoPrint || scale.connected) clearScaleInputs();
     if (!autoPrint) onComplete?.();

@@ -1,9 +1,9 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
 import { openOnce } from "../components/openOnce";
-import type { Label } from "../printing/PrintRequest";
+import type { Label, PrintRequest } from "../printing/PrintRequest";
 import { ensurePaperSize } from "../utilityLabels/ensurePaperSize";
 
-interface AtPrintTimeProps {
+interface AtPrintTimeProps extends Pick<PrintRequest, "countsAsOnHand"> {
   /** One label, or all of a batch. Each needs its template and settings. */
   readonly label: Label | readonly Label[];
   readonly isCollated?: boolean | null;
@@ -11,8 +11,6 @@ interface AtPrintTimeProps {
   readonly autoPrintOnAptCompleted?: boolean | null;
   /** The number of copies to begin with. */
   readonly quantity?: number;
-  /** Gets the number of copies after each print. */
-  readonly onPrinted?: (copies: number) => void;
 }
 
 /**
@@ -21,7 +19,7 @@ interface AtPrintTimeProps {
  */
 export const openAtPrintTime = (
   show: ShowPortalAsync,
-  { label, isCollated, autoPrintOnAptCompleted, quantity, onPrinted }: AtPrintTimeProps,
+  { label, isCollated, autoPrintOnAptCompleted, quantity, countsAsOnHand }: AtPrintTimeProps,
 ): Promise<void> =>
   openOnce(show, async () => {
     const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
@@ -31,5 +29,5 @@ export const openAtPrintTime = (
       import("./prepareFlow"),
     ]);
     const start = await prepareFlow(labels, { autoPrint: Boolean(autoPrintOnAptCompleted), quantity });
-    await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, onPrinted });
+    await show(AtPrintTimePortal, { start, isCollated: isCollated ?? false, countsAsOnHand });
   });

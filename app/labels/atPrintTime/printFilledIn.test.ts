@@ -24,7 +24,7 @@ const print = async (labels: readonly FlowLabel[], labelSizes: readonly string[]
   };
   const printLabels = vi.fn(async (_request: PrintRequest) => true);
   const confirm = vi.fn(async () => isMeant);
-  const settings = { isCollated: true, debug: false, confirm };
+  const settings = { isCollated: true, countsAsOnHand: true, debug: false, confirm };
   const store = { getState: () => ({ atPrintTime: flow }) as State, dispatch: vi.fn() };
   const copies = await printFilledIn(store, printLabels, settings);
   expect(confirm).toHaveBeenCalledWith(12);
@@ -42,7 +42,7 @@ test.each<[string, readonly FlowLabel[], readonly string[], readonly PrinterDevi
 ])("the chosen printer counts: %s", async (_, labels, sizes, selectedPrinter) => {
   const { copies, request } = await print(labels, sizes);
   expect(copies).toBe(12);
-  expect(request).toMatchObject({ labels, count: 12, isCollated: true });
+  expect(request).toMatchObject({ labels, count: 12, isCollated: true, countsAsOnHand: true });
   expect(request?.selectedPrinter).toEqual(selectedPrinter);
 });
 

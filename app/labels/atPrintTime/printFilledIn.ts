@@ -2,6 +2,7 @@ import type { Store } from "redux";
 import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import type { LabelPrinting } from "../printing/labelPrinting";
+import type { PrintRequest } from "../printing/PrintRequest";
 import { selectAtPrintTimeState, updateSelectedPrinter } from "./state/atPrintTime";
 import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { createRenderContextFromState } from "./state/renderContext";
@@ -24,7 +25,7 @@ function logEditedVariables(state: AtPrintTimeState): void {
     logLabels("AT_PRINT_TIME_PRODUCT_VARIABLES_EDITED", { json: JSON.stringify(edited) });
 }
 
-interface Settings {
+interface Settings extends Pick<PrintRequest, "countsAsOnHand"> {
   readonly isCollated: boolean;
   readonly debug: boolean;
   readonly rasterizer?: string;

@@ -27,6 +27,7 @@ export interface PrintRequest {
   readonly count?: number;
   /** Values that were entered for this print. */
   readonly renderContext?: PrintObject["renderContext"];
+  readonly countsAsOnHand?: PrintObject["countsAsOnHand"];
   /** The printer that somebody has chosen, if any. Only the first one counts. */
   readonly selectedPrinter?: readonly (PrinterDevice | CloudPrinter)[];
   /** Called when people were asked for a printer and have chosen this one, which replaces the selected one. */

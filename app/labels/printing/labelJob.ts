@@ -27,6 +27,7 @@ export function createLabelJob(
     labels,
     count = 1,
     renderContext,
+    countsAsOnHand,
     isCollated = false,
     source = "LABELS",
     debug,
@@ -53,5 +54,6 @@ export function createLabelJob(
     personId: getId(personId) ?? PERSON_ID_NOT_AVAILABLE,
     profiler: getDefaultPrintProfiler(),
     renderContext,
+    countsAsOnHand,
   };
 }

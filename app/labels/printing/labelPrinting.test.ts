@@ -20,6 +20,7 @@ import { userLoginDone } from "../../state/auth/personAuth";
 import { defaultPreferences } from "../../state/settings/preferences";
 import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
+import { query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
@@ -220,8 +221,11 @@ describe("labels", () => {
     // A printer of another device that somebody has chosen gets the labels.
     await print([soup], { selectedPrinter: [cloudPrinter("2x1")] });
     expect(cloudPrintLabels).toHaveBeenLastCalledWith([soup], undefined);
+    await location.fill("DateCodeOnHand", [{ dateCodeId: idOf("sign"), unitsOnHand: 1 }]);
+    expect(await print([soup, sign], { count: 3, countsAsOnHand: true })).toBe(true);
     cloudPrintLabels.mockResolvedValueOnce({ success: false });
-    expect(await print([soup, sign])).toBe(false);
+    expect(await print([soup, sign], { count: 3, countsAsOnHand: true })).toBe(false);
+    expect(await query("SELECT unitsOnHand FROM DateCodeOnHand")).toEqual([{ unitsOnHand: 4 }]);
   });
 });
 

@@ -3,6 +3,7 @@ import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { addOnHand } from "../../printing/queue/onHand";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import type { Person } from "../../state/auth/person";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
@@ -56,6 +57,13 @@ export function createLabelPrinting({
     return signedIn;
   };
 
+  /** Another device doesn't know what its labels are for, so this one counts them. */
+  const printElsewhere = async ({ labels, count, countsAsOnHand }: PrintRequest) => {
+    const outcome = await cloudPrintLabels(labels, count);
+    if (outcome.success && countsAsOnHand) await addOnHand(labels, count);
+    return outcome;
+  };
+
   const print = async (request: PrintRequest, personId: string | undefined): Promise<boolean> => {
     await untilPrintersAreFound(store);
     const state = store.getState();
@@ -66,7 +74,7 @@ export function createLabelPrinting({
     });
     const results = await Promise.all([
       printLocally({ ...request, labels: local }, personId, store, refusals),
-      cloudPrintLabels(cloud, request.count),
+      printElsewhere({ ...request, labels: cloud }),
     ]);
     return results.every(({ success }) => success);
   };

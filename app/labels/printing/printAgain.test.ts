@@ -69,6 +69,10 @@ beforeEach(async () => {
     })),
   );
   await location.fill("DateCodeLabel", []);
+  await location.fill(
+    "DateCodeOnHand",
+    SIZES.map((name) => ({ dateCodeId: idOf(name), unitsOnHand: 1 })),
+  );
   printing = createLabelPrinting({
     store: location.store,
     login: async () => null,
@@ -91,6 +95,8 @@ const change = (table: string, values: string) => () =>
   dbManager.runWriteQuery(`UPDATE ${table} SET ${values}`);
 const entered = new RenderContext([["price", "10"]]);
 const REFUSAL = "Somebody else has changed this meanwhile. Please look at how it is now.";
+const onHand = async () =>
+  (await query("SELECT unitsOnHand FROM DateCodeOnHand ORDER BY rowid")).map((row) => row.unitsOnHand);
 const queue = () => Object.values(location.store.state.printerQueue.queue);
 
 const sendAgain = async () => {
@@ -132,20 +138,25 @@ test.each([
   await time.advance(10_000);
   expect(printer.labels).toHaveLength(isPrinted ? 1 : 0);
   expect(queue()).toMatchObject([isPrinted ? {} : { message: REFUSAL }]);
+  expect(await onHand(), "only label prep counts").toEqual([1, 1, 1]);
 });
 
-test("a changed label holds back no other one of its print, and is named", async () => {
+test("a changed label holds back no other one of its print, whose food then counts, and is named", async () => {
   // The printer has both copies of the first label, and one of each other.
   printer.cutAfter(6000);
-  await time.until(printing.printLabels({ labels: await details(SIZES), count: 2, isCollated: true }));
+  const print = { labels: await details(SIZES), count: 2, isCollated: true, countsAsOnHand: true };
+  await time.until(printing.printLabels(print));
   await time.advance(30_000);
   expect(printer.labels).toHaveLength(4);
+  expect(await onHand()).toEqual([3, 1, 1]);
 
+  await change("DateCodeOnHand", `unitsOnHand = 5 WHERE dateCodeId = '${idOf("Gallon")}'`)();
   await change("DateCode", `productName = 'Cup' WHERE productName IN ('Pint', 'Quart')`)();
   for (let tries = 0; tries < 2; tries += 1) {
     location.store.dispatch(retryAllJobs());
     await time.advance(10_000);
     expect(printer.labels).toHaveLength(5);
+    expect(await onHand()).toEqual([3, 1, 7]);
   }
   const printed = await query("SELECT dateCodeId FROM DateCodeLabel ORDER BY rowid");
   expect(printed.map(({ dateCodeId }) => dateCodeId)).toEqual([idOf("Pint"), idOf("Gallon")]);

@@ -71,6 +71,8 @@ export interface PrintObject {
   readonly labels: readonly PrintLabel[];
   /** What was entered or chosen for this print. */
   readonly renderContext?: RenderContext;
+  /** Whether the labels stand for food that is on hand once a printer has them. */
+  readonly countsAsOnHand?: boolean;
   /** The id in the database, not the global one. */
   readonly personId?: string | null;
   readonly location: PrintPlace;

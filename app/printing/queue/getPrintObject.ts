@@ -14,7 +14,10 @@ import { readVersions } from "./readVersions";
 
 /** A request to print labels, before printers are assigned to them. */
 export interface LabelPrint extends Partial<
-  Pick<PrintObject, "id" | "isCollated" | "personId" | "profiler" | "renderContext" | "labels">
+  Pick<
+    PrintObject,
+    "id" | "isCollated" | "personId" | "profiler" | "renderContext" | "labels" | "countsAsOnHand"
+  >
 > {
   readonly numberToPrint: number;
   readonly jobs: readonly (Pick<LabelJob, "dpi" | "rasterizer" | "transpose" | "debug"> & {

@@ -1,4 +1,4 @@
-import { put, type SagaGenerator, select } from "typed-redux-saga";
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { getId } from "../../core/globalId";
 import { logLabels, serialiseError } from "../../core/logging";
@@ -26,9 +26,10 @@ import {
   PRINT_JOB_EVENTS,
   PRINTER_ID_NOT_AVAILABLE,
 } from "./events";
+import { addOnHand } from "./onHand";
 import type { LabelJob, PrintObject } from "./PrintObject";
 import { handlePrintJobSucceeded, logTimeToFailure } from "./printRecords";
-import { countFormats, type Progress } from "./progress";
+import { countFormats, isSent, type Progress } from "./progress";
 import { logPrintPipelineBreakdown, type PrintTimes } from "./times";
 import { ensurePrinterReady } from "./unpause";
 
@@ -110,7 +111,7 @@ function* sendLabels(
   times: PrintTimes,
   progress: Progress,
 ): SagaGenerator<void> {
-  const { isCollated, numberToPrint, message } = printObject;
+  const { isCollated, numberToPrint, message, countsAsOnHand } = printObject;
   const commands: string[] = [];
   for (const job of jobs)
     commands.push(message ?? (yield* createCommands(job, isCollated ? undefined : numberToPrint)));
@@ -122,6 +123,8 @@ function* sendLabels(
     if (!job) break;
     const result = yield* handlePrintSend(printObject, job, commands[at] ?? "", times);
     progress.sent.push(clock.now());
+    if (countsAsOnHand && isSent(printObject, progress, at))
+      yield* call(addOnHand, [job.label], numberToPrint);
     iface = result?.iface;
   }
   times.mark("end");

@@ -1,6 +1,6 @@
 import { createSelector } from "@reduxjs/toolkit";
 import type { State } from "../../core/store/state";
-import { hasFailed, type QueueEntry, selectPrinterQueue } from "./printerQueue";
+import { hasFailed, type QueueEntry, selectPrinterQueue, STATUS } from "./printerQueue";
 
 // Selectors for the print queue.
 
@@ -24,3 +24,11 @@ export const selectFailedPrintJobs = (state: State): number =>
 export const selectPrintersWithPrintJobsInQueue = createSelector(selectPending, (entries) => [
   ...new Set(entries.map(({ printerId }) => printerId)),
 ]);
+
+/** The ids of labels that count as on hand as soon as their printer has them. */
+export const selectLabelsToCount = createSelector(selectPending, (entries): ReadonlySet<string> => {
+  const coming = entries.filter(
+    ({ status, payload }) => payload.countsAsOnHand && status !== STATUS.JOB_FINISHED,
+  );
+  return new Set(coming.flatMap(({ payload }) => payload.jobs.map(({ label }) => label.id)));
+});

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { sendJobError, submitToQueue } from "../../../printing/state/printerQueue";
 import { findFlaws } from "../../../testing/findFlaws";
+import { printJobOf } from "../../../testing/labels";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
@@ -62,13 +64,13 @@ const open = async (more: object = {}) => {
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const printed = () =>
-  printing.printLabels.mock.calls.map(([{ labels, count }]) => [
-    labels.map(({ name }: { readonly name: string }) => name),
-    count,
-  ]);
+  printing.printLabels.mock.calls.map(([{ labels, count, countsAsOnHand }]) => {
+    expect(countsAsOnHand).toBe(true);
+    return [labels.map(({ name }: { readonly name: string }) => name), count];
+  });
 
-test("what must be prepped is printed, and then counts as on hand", async () => {
-  const { writes, place } = await open();
+test("what must be prepped is printed, and isn't offered again while it is on its way", async () => {
+  const { store, place } = await open();
   const lists = page.getByRole("button", { name: /Items$/ });
   await expect
     .poll(() => lists.elements().map(({ textContent }) => textContent))
@@ -79,39 +81,40 @@ test("what must be prepped is printed, and then counts as on hand", async () => 
   expect(await findFlaws(place)).toEqual([]);
   await button("Print Tomatoes").click();
   await expect.poll(printed).toEqual([[["Tomatoes"], 3]]);
-  await expect
-    .poll(() => writes)
-    .toMatchObject([{ name: "updateLabel", input: { id: "Tomatoes", unitsOnHand: 8 } }]);
+  const job = printJobOf("job", "line", "Tomatoes");
+  const jobs = job.jobs.map((entry) => ({ ...entry, label: { ...entry.label, id: "Tomatoes" } }));
+  store.dispatch(submitToQueue({ ...job, jobs, countsAsOnHand: true }));
+  await expect.element(button("Print Tomatoes")).toBeDisabled();
   await button("Print all").click();
   await expect.poll(printed).toEqual([
     [["Tomatoes"], 3],
-    [["Tomatoes", "Onions"], 3],
+    [["Onions"], 3],
     [["Dressing"], 2],
   ]);
+  store.dispatch(sendJobError("job", "No printer", "GENERAL_ERROR"));
+  await expect.element(button("Print Tomatoes")).toBeEnabled();
 });
 
-test("a label that asks for something is asked for as often as it is needed, and what came out counts", async () => {
-  vi.mocked(openAtPrintTime).mockImplementation(async (_, { quantity = 0, onPrinted }) =>
-    onPrinted?.(quantity - 1),
-  );
+test("a label that asks for something is asked for as often as it is needed", async () => {
   const dressing = formula("Dressing", 2, 0);
-  const { writes } = await open({
+  await open({
     prepListFormulas: [{ ...dressing, label: { ...dressing.label, requiresInput: true } }],
   });
   await button(/^list 2/).click();
   await button("Print Dressing").click();
-  await expect.poll(() => writes).toMatchObject([{ name: "updateLabel", input: { unitsOnHand: 3 } }]);
+  await expect
+    .poll(() => vi.mocked(openAtPrintTime).mock.lastCall?.[1])
+    .toMatchObject({ quantity: 4, countsAsOnHand: true });
   expect(printing.printLabels).not.toHaveBeenCalled();
 });
 
 test("what was refused is still to be printed", async () => {
   printing.printLabels.mockResolvedValue(false);
-  const { writes } = await open();
+  await open();
   await button(/^list 2/).click();
   await button("Print Onions").click();
   await expect.poll(printed).toHaveLength(1);
   await expect.element(button("Print Onions")).toBeEnabled();
-  expect(writes).toEqual([]);
 });
 
 test("people count one product after another, whoever is signed in meanwhile", async () => {

@@ -31,8 +31,9 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
   const [keyPadMode, setKeyPadMode] = useState<KeyPadMode | null>(null);
   const { query, items = [] } = usePrepListItems(prepList);
   const { saveOnHand, saveSales, startOver } = usePrepListEntries(prepList);
-  const { print, isPrinting } = usePrintItems(items, saveOnHand);
-  const toPrint = items.filter(({ status, shouldPrint }) => status === "PRINT" && shouldPrint);
+  const { print, isPrinting } = usePrintItems(items);
+  const wanted = items.filter(({ status, shouldPrint }) => status === "PRINT" && shouldPrint);
+  const toPrint = wanted.filter((item) => !isPrinting(item));
   const count = useStable((item: PrepListItem) => setKeyPadMode({ onHandOf: item }));
   const printOne = useStable((item: PrepListItem) => void print([item.formulaId]));
   const close = () => setKeyPadMode(null);
@@ -65,7 +66,7 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
             renderItem={({ item }) => (
               <PrepListItemRow
                 item={item}
-                isPrinting={isPrinting}
+                isPrinting={isPrinting(item)}
                 onOnHandPress={count}
                 onPrintPress={printOne}
               />
@@ -75,8 +76,8 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
       </QueryState>
       <BottomActionButton
         buttonText={t("Print all")}
-        disabled={isPrinting || toPrint.length === 0}
-        loading={isPrinting}
+        disabled={toPrint.length === 0}
+        loading={wanted.some(isPrinting)}
         onPress={() => void print(toPrint.map(({ formulaId }) => formulaId))}
       />
       {keyPadMode === "SALES" && (
