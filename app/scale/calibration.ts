@@ -16,6 +16,8 @@ export interface Calibration {
   readonly dataPoints: readonly CalibrationPoint[];
   /** When the scale was calibrated, in Unix seconds. */
   readonly date?: number;
+  /** That of the calibrated scale. Older calibrations have none, and hold for any scale. */
+  readonly serial?: string;
 }
 
 export const NO_CALIBRATION: Calibration = { dataPoints: [] };

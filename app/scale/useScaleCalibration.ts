@@ -17,21 +17,23 @@ function createCalibrator(calibration?: Calibration): (reading: WeightReading) =
   return (reading) => calibrate(reading, correct);
 }
 
-export function useScaleCalibration() {
-  const [calibration, setInUse] = useState<Calibration>();
+/** `serial` is that of the scale in use. Another one is off by another amount. */
+export function useScaleCalibration(serial: string | undefined) {
+  const [last, setLast] = useState<Calibration>();
   useEffect(() => {
     let isHeld = true;
     void readCalibration().then((stored) => {
-      if (isHeld) setInUse((current) => current ?? stored);
+      if (isHeld) setLast((current) => current ?? stored);
     });
     return () => void (isHeld = false);
   }, []);
   /** Applies the calibration at once. The promise resolves when it is stored, from where other screens read it. */
   const setCalibration = useStable((next: Calibration): Promise<void> => {
-    setInUse(next);
+    setLast(next);
     return writeCalibration(next);
   });
   const clearCalibration = useStable(() => setCalibration(NO_CALIBRATION));
+  const calibration = last && ((last.serial ?? serial) === serial ? last : NO_CALIBRATION);
   const correct = useMemo(() => createCalibrator(calibration), [calibration]);
   return { correct, lastCalibration: calibration?.date, setCalibration, clearCalibration };
 }

@@ -43,7 +43,7 @@ export function useWeightScaleReading({
   const portId = device && isPluggedIn(device) ? device.usbDevice?.id : undefined;
   const [said, setSaid] = useState<Said>({ state: null });
   const [hasCleared, setHasCleared] = useState(!requireClearOnFirstReading);
-  const { correct, ...calibration } = useScaleCalibration();
+  const { correct, ...calibration } = useScaleCalibration(device?.typeIds.WEIGHT_SCALE);
 
   // Handles each reading as it comes: React may render only the last of several.
   const hear = useStable((next: ScaleState) => {

@@ -5,7 +5,7 @@ import type { WeightReading } from "../scale/scaleFormats";
 import type { TestStore } from "./store";
 
 /** A scale for tests that have replaced `readScale` by a mock. */
-export const plugInScale = (store: TestStore) => {
+export const plugInScale = (store: TestStore, serial = "scale") => {
   const listeners = new Set<(state: ScaleState) => void>();
   /** Told again to each new listener, as a real scale repeats its weight all the time. */
   let last: ScaleState = null;
@@ -20,7 +20,7 @@ export const plugInScale = (store: TestStore) => {
   };
   const device = {
     id: "scale",
-    typeIds: { WEIGHT_SCALE: "scale" },
+    typeIds: { WEIGHT_SCALE: serial },
     interfaces: ["USB"],
     connected: ["USB"],
     usbDevice: { id: "port" },

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { keyValue } from "../../../platform/keyValue";
 import { Routes, type RouteEntry } from "../../../router";
+import { writeCalibration } from "../../../scale/calibration";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { plugInScale } from "../../../testing/scale";
@@ -20,9 +21,9 @@ beforeEach(async () => {
 });
 
 const routes = [{ path: WEIGHT_SCALE_PATH, component: WeightScale }] as unknown as readonly RouteEntry[];
-const open = () => {
+const open = (serial?: string) => {
   const screen = drawScreen(<Routes routes={routes} />, { path: WEIGHT_SCALE_PATH });
-  return { ...screen, scale: plugInScale(screen.store) };
+  return { ...screen, scale: plugInScale(screen.store, serial) };
 };
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const press = async (...names: readonly string[]) => {
@@ -88,6 +89,12 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   }
   close();
 
+  const other = open("another scale");
+  await press("g");
+  other.scale.weigh(498);
+  await shows("498.00");
+  other.close();
+
   const after = open();
   await press("g");
   after.scale.weigh(498);
@@ -97,6 +104,14 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   await shows("498.00");
   await press("Open menu");
   await expect.element(page.getByRole("menuitem", { name: "Clear calibration" })).not.toBeInTheDocument();
+});
+
+test("a calibration from before scales were told apart holds for any", async () => {
+  await writeCalibration({ dataPoints: [{ target: 500, actual: 498, massUnit: "g" }], date: 1 });
+  const { scale } = open();
+  await press("g");
+  scale.weigh(498);
+  await shows("500.00");
 });
 
 test.each([

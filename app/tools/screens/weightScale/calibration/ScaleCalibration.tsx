@@ -36,7 +36,7 @@ const SMALLEST_LOAD = 10;
 export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const isLandscape = useDimensions().orientation === Orientation.Landscape;
-  const { connected, uncalibratedReading, lastCalibration, setCalibration } = useWeightScaleReading();
+  const { device, connected, uncalibratedReading, lastCalibration, setCalibration } = useWeightScaleReading();
   const [isChecklistDone, setIsChecklistDone] = useState(false);
   /** Reading of the empty scale, in grams. */
   const [zero, setZero] = useState<number>();
@@ -90,6 +90,7 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
         { target, actual: actual.as(massUnit).value, massUnit },
       ],
       date: now().unix(),
+      serial: device?.typeIds.WEIGHT_SCALE,
     };
     const error = mass(Math.abs(target - weight.value), massUnit);
     const isClose = error.value <= LARGEST_ERROR * target && error.as("g").value < SMALLEST_LOAD;
