@@ -5,6 +5,7 @@ import { logLabels } from "../../core/logging";
 import { addToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
+import { emitNewDirtyRecord } from "../../database/localChanges";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf, parseLabelSize } from "../../peripherals/printers/labelSize";
 import type { PrinterRow } from "../../peripherals/printers/printerRecords";
@@ -40,8 +41,8 @@ type Taken<Creator extends (...args: never) => unknown> = ReturnType<Creator>;
 const getPrinters = () => dbManager.connections.write.getRepository("Printer");
 
 /**
- * Writes changes into the printer's row. Equal values are left out, since each change is sent to other devices. Gives
- * whether anything was written.
+ * Writes changes into the printer's row. Equal values are left out, since each change is sent to other devices, and keeps
+ * theirs away until then. Gives whether anything was written.
  */
 export async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<boolean> {
   const printers = getPrinters();
@@ -52,6 +53,7 @@ export async function writeChanges(id: string, changes: Partial<PrinterRow>): Pr
   if (!stored || differing.length === 0) return false;
   printers.update({ id, ...Object.fromEntries(differing) });
   await printers.save();
+  emitNewDirtyRecord();
   return true;
 }
 
@@ -170,7 +172,10 @@ export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>
     call(() => getPrinters().updatePrinterIpAddress(newIpAddress, serial)),
   );
   if (err) logLabels.error("ip address update failed", err);
-  else logLabels("ip address changed", { serial, newIpAddress });
+  else {
+    emitNewDirtyRecord();
+    logLabels("ip address changed", { serial, newIpAddress });
+  }
   const printer = yield* select(selectPrinterDeviceBySerial(serial));
   if (printer?.configuredPrinter) yield* put(synchronizePrinterStatus(printer.id));
 }

@@ -6,6 +6,7 @@ import { dbManager, saveTogether } from "../../database";
 import { selectPrinterDeviceByDeviceId, updatePrinter } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
 import { writeChanges } from "../printers/changePrinters";
+import { storedPrint } from "../state/printerQueue";
 import type { PrintObject } from "./PrintObject";
 
 // Writes finished prints into the location's database.
@@ -40,6 +41,7 @@ export function* handlePrintJobSucceeded(printObject: PrintObject): SagaGenerato
   for (const { label, printer } of printObject.jobs)
     if (label.id !== PRODUCTS_GRID_LABEL) yield* put(updatePrinter(printer.id, { lastSuccessfulPrint: now }));
   yield* call(writePrintedLabels, printObject, now);
+  yield* put(storedPrint());
 }
 
 /** How long a new printer worked before it failed for the first time. */

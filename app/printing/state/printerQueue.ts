@@ -105,6 +105,8 @@ interface FinishedJob extends Partial<Pick<PrintObject, "jobs" | "numberToPrint"
   readonly iface?: InterfaceType;
 }
 export const finishedPrint = createAction<FinishedJob>("FINISHED_PRINT");
+/** The database has the record of a finished print. */
+export const storedPrint = createAction("STORED_PRINT");
 
 const KEPT_TIMES = 20;
 

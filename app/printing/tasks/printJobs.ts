@@ -1,6 +1,16 @@
 import type { Action } from "redux";
 import type { Task } from "redux-saga";
-import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
+import {
+  call,
+  fork,
+  put,
+  race,
+  type SagaGenerator,
+  select,
+  take,
+  takeEvery,
+  takeLeading,
+} from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { getDelimitedList } from "../../core/text/text";
@@ -8,6 +18,7 @@ import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
 import { newUuid } from "../../core/uuid";
 import { reset } from "../../state/startup";
+import { syncUp } from "../../state/syncInfo";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { ChangedLabels, type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
 import { moveToPresentPrinters } from "../queue/moveToPresentPrinters";
@@ -26,6 +37,7 @@ import {
   retryJob,
   sendJobError,
   STATUS,
+  storedPrint,
   submitToQueue,
   updateJobStatus,
 } from "../state/printerQueue";
@@ -35,6 +47,9 @@ import { PRINTED, tellPrinted } from "../status/tellPrinted";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
 const FINISHED_JOBS_STAY = 30_000;
+
+/** Milliseconds in which the records of prints wait for each other, and no longer, however steadily people print. */
+const RECORDS_WAIT = 20_000;
 
 const NEW_LABELS = [submitToQueue, retryJob, retryAllJobs];
 
@@ -118,6 +133,12 @@ function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>):
   if (entry && !hasFailed(entry)) yield* put(removeJob(id));
 }
 
+/** Until a printer's last print is sent, this device doesn't take over what others change there, such as its label size. */
+function* sendRecords(): SagaGenerator<void> {
+  yield* call(pause, RECORDS_WAIT);
+  yield* put(syncUp());
+}
+
 /** Continues the jobs that were interrupted when this task failed. */
 function* resume(): SagaGenerator<void> {
   for (const { id, status } of Object.values(yield* select(selectPrintJobs))) {
@@ -170,6 +191,7 @@ export function* printTask(): SagaGenerator<void> {
   }
 
   yield* takeEvery(finishedPrint, removeFinished);
+  yield* takeLeading(storedPrint, sendRecords);
   yield* resume();
   for (;;) {
     const waiting = Object.values(yield* select(selectPrintJobs));
