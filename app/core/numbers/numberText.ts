@@ -74,7 +74,8 @@ export const toPlainNumber = (typed: string): string | null => {
 /** As `Number`, but also for what people type: 12.5 for "12,5". */
 export const parseNumber = (value: unknown): number => Number(toPlainNumber(String(value)) ?? value);
 
-const AT_START = /^-?\d*(?:[.,'’]\d+|\s\d{3}(?!\d))*/;
+/** "1 300 mg" are 1300, but "4 125 g pots" are 4 of 125 g. */
+const AT_START = /^-?\d*(?:[.,'’]\d+|\s\d{3}(?!\d|\s*\p{L}+\s+\p{L}))*/u;
 
 /** The number with which a text begins as `toPlainNumber` has it: "12.5 oz" for "12,5 oz". An unclear one is left out. */
 export const toPlainAmount = (typed: string): string =>

@@ -20,7 +20,7 @@ it("reads numbers, and formulas over the variables of the product", () => {
   const settings = {
     format: "New Label",
     servings: 2,
-    servingSize: '=size & " (" & grams & "g)"',
+    servingSize: '=size & "(" & grams & "g)"',
     calories: "=energy / 2",
     nutrients: [
       { name: "Total Fat", quantity: "=fat", unit: "g", dailyVal: "=ROUND(fat / 78 * 100)" },
@@ -33,7 +33,7 @@ it("reads numbers, and formulas over the variables of the product", () => {
       { name: "Calcium", dailyVal: "=calcium / 1300 * 100" },
     ],
   };
-  const variables = { energy: "460", fat: 8, size: "1 cup", grams: 228, saturated: "4,5", calcium: "1,300" };
+  const variables = { energy: "460", fat: 8, size: "1 cup ", grams: 228, saturated: "4,5", calcium: "1,300" };
   expect(derive(settings, variables)).toEqual({
     format: "Vertical",
     condenseVitamins: false,
@@ -62,6 +62,8 @@ test.each([
   ["=320 / 1300 * 100", "24.615"],
   ["12,5", "12.5"],
   ["0,5 mg", "0.5 mg"],
+  ["1 300,5 mg", "1300.5 mg"],
+  ["4 125 g pots", "4 125 g pots"],
   ["traces", "traces"],
   [" ", undefined],
 ])("the amount %j of a vitamin is %j", (quantity, figure) => {

@@ -3,7 +3,7 @@ import type { ItemSettings } from "../document/template";
 import type { Deriver } from "../values/Deriver";
 import { toText } from "../values/texts";
 import { NutrientRowType, type Nutrient, type Nutrition, NutritionFactsFormat, type Vitamin } from "./facts";
-import { toPlainFigure } from "./rounding";
+import { joinThousands, toPlainFigure } from "./rounding";
 
 /** The formats as templates name them. */
 export const GlyphorNutritionFormat = {
@@ -62,7 +62,7 @@ const list = (value: unknown): readonly ItemSettings[] => (Array.isArray(value) 
  */
 export const deriveNutritionValues: Deriver = (_document, id, { template }, renderContext) => {
   const settings = template[id] ?? {};
-  const read = (value: unknown): string => toText(renderContext.tryEvaluate(value, toPlainFigure)) ?? "";
+  const read = (value: unknown): string => toText(renderContext.tryEvaluate(value, joinThousands)) ?? "";
   const readFigure = (value: unknown): string => tidyFigure(read(value));
   const calories = Number.parseFloat(readFigure(settings.calories));
   if (Number.isNaN(calories)) return {};

@@ -4,8 +4,10 @@ import type { Nutrient } from "./facts";
 /** As in "1,300". Elsewhere that may be 1.3, but these panels are those of the United States. */
 const THOUSANDS = /^[1-9]\d{0,2}(?:,\d{3})+(?!\d)/;
 
-export const toPlainFigure = (typed: string): string =>
-  toPlainAmount(typed.trim().replace(THOUSANDS, (number) => number.replaceAll(",", "")));
+export const joinThousands = (typed: string): string =>
+  typed.replace(THOUSANDS, (number) => number.replaceAll(",", ""));
+
+export const toPlainFigure = (typed: string): string => toPlainAmount(joinThousands(typed.trim()));
 
 /** Removes what binary fractions add far behind the point: it would turn halves down. */
 const clean = (value: number): number => Number(value.toPrecision(15));
