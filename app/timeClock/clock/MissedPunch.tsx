@@ -32,9 +32,6 @@ const isBreak = (action: ClockAction): boolean => action === "BREAK_IN" || actio
 
 const NO_SHIFTS = { scheduleShifts: [] };
 
-/** In milliseconds. */
-const LONGEST_PAUSE = 120_000;
-
 /** The form for a forgotten punch or break: people enter when it was, and why they enter it only now. */
 export const MissedPunch = (props: Props) => {
   const { action, person, settings, close } = props;
@@ -44,7 +41,7 @@ export const MissedPunch = (props: Props) => {
   const isWide = isTabletOrBigger(useDimensions().width);
   const signedIn = useSelector(selectAuthedPerson);
   const [hasEnteredPin] = useState(() => !isAdminPunch(signedIn, person));
-  useLeaveAbandoned(person, { longestPause: LONGEST_PAUSE, leave: close });
+  useLeaveAbandoned(person, { leave: close });
 
   const earliest = person.latestClockPunch?.clockOutTimestamp ?? openedAt - (settings.maxShiftSeconds ?? 0);
   const query = useShifts(person, openedAt, settings, action === "CLOCK_IN" ? earliest : undefined);

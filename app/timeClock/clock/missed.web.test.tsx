@@ -281,6 +281,24 @@ test("nobody goes on with what an admin has left open", async () => {
   await expect.element(reason).not.toBeInTheDocument();
 });
 
+test("whoever finds the question about a long shift enters no time for its person", async () => {
+  const { signIn, signOut } = open(punch(NOW - 19.5 * HOUR));
+  await text("Ana Ruiz").first().click();
+  await userEvent.keyboard("1234");
+  await button("Clock out").click();
+  await expect.element(text("Such a long shift?")).toBeVisible();
+  await time.advance(2 * MINUTE * 1000);
+  await button("Forgot to clock out").click();
+  await expect.element(button("Forgot to clock out")).toBeDisabled();
+  signIn(boss);
+  await button("Clock out").click();
+  await expect.element(text("Such a long shift?")).toBeVisible();
+  signOut();
+  await time.advance(0);
+  await button("Forgot to clock out").click();
+  await expect.element(button("Forgot to clock out")).toBeDisabled();
+});
+
 test("what was done on another device meanwhile is not overwritten", async () => {
   const { answers, written } = open(punch(NOW - 2 * HOUR));
   await enterForgotten("Forgot to start a break");

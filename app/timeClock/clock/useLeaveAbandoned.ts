@@ -7,8 +7,8 @@ import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { isAdminPunch } from "../rules/whoPunches";
 
 interface Options {
-  /** In milliseconds. */
-  readonly longestPause: number;
+  /** In milliseconds. Two minutes by default. */
+  readonly longestPause?: number;
   readonly leave: () => void;
   /** When the person was last there, by the device's clock. By default that is at the opening. */
   readonly since?: number;
@@ -20,7 +20,7 @@ interface Options {
  */
 export const useLeaveAbandoned = (
   person: Parameters<typeof isAdminPunch>[1],
-  { longestPause, leave, since }: Options,
+  { longestPause = 120_000, leave, since }: Options,
 ): void => {
   const isForSomebodyElse = isAdminPunch(useSelector(selectAuthedPerson), person);
   const [wasForSomebodyElse] = useState(isForSomebodyElse);

@@ -4,12 +4,13 @@ import { Modal } from "../../components/Modal";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
+import { useLeaveAbandoned } from "../clock/useLeaveAbandoned";
 import type { PunchPhoto } from "../records/punches";
 import { getFormattedDurationHoursMinutes } from "../rules/durations";
 import { getTotalBreakDuration } from "../rules/flags";
 import type { HomePopupProps } from "./usePopups";
 
-interface Props extends Pick<HomePopupProps, "person" | "settings" | "close" | "onForgot"> {
+interface Props extends Pick<HomePopupProps, "person" | "settings" | "close" | "onForgot" | "startAgain"> {
   readonly clockOutCallback: () => Promise<unknown>;
   readonly clockOutTimestamp: number;
   readonly photo: PunchPhoto | null;
@@ -26,9 +27,13 @@ export const OverMaxShiftModal = ({
   clockOutTimestamp,
   photo,
   onForgot,
+  startAgain,
   close,
 }: Props) => {
   const [isClockingOut, setIsClockingOut] = useState(false);
+  // Whoever comes next may answer for the person, but enters no time for them.
+  const [isAbandoned, setIsAbandoned] = useState(false);
+  useLeaveAbandoned(person, { leave: () => setIsAbandoned(true) });
   const { latestClockPunch: punch } = person;
   const worked = punch?.clockInTimestamp
     ? clockOutTimestamp - punch.clockInTimestamp - getTotalBreakDuration(punch)
@@ -66,7 +71,10 @@ export const OverMaxShiftModal = ({
           {t("Clock out")}
         </Button>
         {shouldAllowManualPunches && (
-          <Button disabled={isClockingOut} onPress={() => onForgot("CLOCK_OUT", photo)}>
+          <Button
+            disabled={isClockingOut}
+            onPress={() => (isAbandoned ? startAgain() : onForgot("CLOCK_OUT", photo))}
+          >
             {t("Forgot to clock out")}
           </Button>
         )}

@@ -54,6 +54,8 @@ interface PopupActions {
   /** Asks when the action was. It stays this one, also when another device has clocked the person meanwhile. */
   readonly onForgot: (action: ClockAction, photo: PunchPhoto | null) => void;
   readonly displaySuccessModal: (success: Success) => void;
+  /** Asks for the person's PIN again. */
+  readonly startAgain: () => void;
   readonly close: () => void;
 }
 
@@ -105,6 +107,10 @@ export const usePopups = () => {
         ask({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp, photo }),
       onForgot: (action, photo) => show({ kind: "forgotten", action, photo }),
       displaySuccessModal: (success) => confirm({ kind: "success", ...success }),
+      startAgain: () => {
+        actions.close();
+        open("timeClock", personId);
+      },
       close: () => setSequences((current) => current.filter((sequence) => !isOwn(sequence))),
     };
     const begun: Sequence = { personId, punchTime: nowInSeconds(), popup: { kind }, actions };
