@@ -4,6 +4,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { chromium } from "playwright-core";
 import { ItemType } from "../app/database/entities";
+import { separatePresses } from "../app/testing/presses.web";
 import { connect } from "../e2e/entrance";
 import { ROW } from "../e2e/firstScreen";
 import { type RunningServer, startServer } from "../server";
@@ -63,6 +64,7 @@ export async function openDevice(fill = makeLarge) {
     executablePath: process.env.CHROMIUM_PATH,
     viewport: { width: 1280, height: 800 },
   });
+  await context.addInitScript(separatePresses);
   const page = await context.newPage();
   await page.goto(server.address);
   await connect(page, "HARBOR");

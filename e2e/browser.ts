@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { type Browser as Connection, chromium, type Page } from "playwright-core";
 import { SWITCHES } from "../app/testing/browserSwitches.node";
+import { separatePresses } from "../app/testing/presses.web";
 
 /** Chromium looks for its maker's servers at every start otherwise. */
 const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
@@ -72,6 +73,7 @@ export class Browser {
     const page = connection.contexts()[0]?.pages()[0];
     if (!page) throw new Error("The browser opened without a page");
     page.context().setDefaultTimeout(timeout);
+    await page.context().addInitScript(separatePresses);
     await page.setViewportSize(size);
     return new Browser(child, connection, page);
   }

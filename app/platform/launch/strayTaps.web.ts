@@ -1,19 +1,26 @@
+import { isSecondTap, type Tap } from "./taps";
+
 /** What people press. The icon inside may be another one after each tap. */
 const CONTROL = "button, a, input, textarea, [tabindex]";
 
 /**
  * Wet hands tap twice. When the first tap has brought another screen, the second one must not answer a question that
- * nobody has read yet. A browser counts taps in the same place that follow each other at once.
+ * nobody has read yet. A browser counts such taps too, but not on Android.
  */
 export const dropStrayTaps = (): void => {
-  let pressed: Element | null = null;
+  let last: (Tap & { readonly control: Element }) | undefined;
   const check = (event: MouseEvent) => {
     const control = event.target instanceof Element ? event.target.closest(CONTROL) : null;
-    if (event.detail > 1 && control !== pressed) {
+    // Keys and screen readers press without a place.
+    if (!control || event.detail === 0) return;
+    const tap = { x: event.clientX, y: event.clientY, at: event.timeStamp, control };
+    // Of two small keys side by side, both can be meant.
+    const isThere = () =>
+      last?.control.contains(control) || last?.control.contains(document.elementFromPoint(last.x, last.y));
+    if (last && isSecondTap(last, tap) && !isThere()) {
       event.preventDefault();
       event.stopPropagation();
-    }
-    pressed = control;
+    } else last = tap;
   };
   document.addEventListener("click", check, { capture: true });
 };

@@ -1,0 +1,24 @@
+import { type ComponentType, createElement } from "react";
+import { type GestureResponderEvent, type HostInstance, View } from "react-native";
+import { isSecondTap, type Tap } from "./taps";
+
+/**
+ * Does in an application what `strayTaps.web.ts` does in a browser. A device doesn't tell which control a finger is on, only
+ * the text or area that it touches: that has to be where it was, beside or around what is touched now.
+ */
+export const dropStrayTaps = (Root: ComponentType): ComponentType => {
+  let last: (Tap & { readonly touched: HostInstance }) | undefined;
+  const takeStray = ({ target: touched, nativeEvent }: GestureResponderEvent): boolean => {
+    if (typeof touched !== "object") return false;
+    const tap = { x: nativeEvent.pageX, y: nativeEvent.pageY, at: nativeEvent.timestamp, touched };
+    const isThere = () => last?.touched.parentElement?.parentElement?.contains(touched);
+    if (last && isSecondTap(last, tap) && !isThere()) return true;
+    last = tap;
+    return false;
+  };
+  return () => (
+    <View style={{ flex: 1 }} onStartShouldSetResponderCapture={takeStray}>
+      {createElement(Root)}
+    </View>
+  );
+};

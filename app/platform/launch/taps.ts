@@ -1,0 +1,14 @@
+/** Where and when somebody has tapped, in pixels and milliseconds. */
+export interface Tap {
+  readonly x: number;
+  readonly y: number;
+  /** When the finger was there. A busy device hears of it later. */
+  readonly at: number;
+}
+
+const AT_ONCE = 500;
+const SAME_PLACE = 24;
+
+/** Whether a tap belongs to the one before it, as wet hands tap twice. */
+export const isSecondTap = (first: Tap, tap: Tap): boolean =>
+  tap.at - first.at < AT_ONCE && Math.hypot(tap.x - first.x, tap.y - first.y) < SAME_PLACE;
