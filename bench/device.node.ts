@@ -4,7 +4,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { chromium } from "playwright-core";
 import { ItemType } from "../app/database/entities";
-import { separatePresses } from "../app/testing/presses.web";
+import { separatePresses } from "../app/testing/presses";
 import { connect } from "../e2e/entrance";
 import { ROW } from "../e2e/firstScreen";
 import { type RunningServer, startServer } from "../server";

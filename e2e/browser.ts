@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { type Browser as Connection, chromium, type Page } from "playwright-core";
 import { SWITCHES } from "../app/testing/browserSwitches.node";
-import { separatePresses } from "../app/testing/presses.web";
+import { separatePresses } from "../app/testing/presses";
 
 /** Chromium looks for its maker's servers at every start otherwise. */
 const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];

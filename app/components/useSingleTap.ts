@@ -1,11 +1,6 @@
 import { useRef } from "react";
 import { clock } from "../platform/clock";
-
-/**
- * Milliseconds within which a second tap counts as an accident, as wet hands tap twice. Somebody who wants to undo a
- * tap first looks at what it did.
- */
-const AT_ONCE = 500;
+import { AT_ONCE } from "../platform/taps";
 
 /** Whether a tap now comes so soon after `moment` that it is an accident. False if the clock was set back since. */
 export const followsAtOnce = (moment: number): boolean => {

@@ -89,7 +89,7 @@ export const ReviewDialog = ({
   const getActions = () => {
     if (answer === null)
       return (
-        <View style={styles.buttonContainer}>
+        <View key="question" style={styles.buttonContainer}>
           <Button asLink onPress={() => setAnswer(ReviewOptions.NEGATIVE)} style={styles.flex}>
             {t("Not really")}
           </Button>

@@ -17,7 +17,7 @@ export const ListTemplatesHeader = ({ title, search, onSearch, onBack, onClose }
   <>
     <View style={styles.row}>
       {onBack ? (
-        <IconButton iconName="arrow-left" accessibilityLabel={t("Back button")} onPress={onBack} />
+        <IconButton key="back" iconName="arrow-left" accessibilityLabel={t("Back button")} onPress={onBack} />
       ) : (
         <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={onClose} />
       )}

@@ -1,6 +1,6 @@
 import { type ComponentType, createElement } from "react";
 import { type GestureResponderEvent, type HostInstance, View } from "react-native";
-import { isSecondTap, type Tap } from "./taps";
+import { isSecondTap, type Tap } from "../taps";
 
 /**
  * Does in an application what `strayTaps.web.ts` does in a browser. A device doesn't tell which control a finger is on, only

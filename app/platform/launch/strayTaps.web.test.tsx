@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
-import { separatePresses } from "../../testing/presses.web";
+import { separatePresses } from "../../testing/presses";
 import { dropStrayTaps } from "./strayTaps.native";
 import { dropStrayTaps as dropStrayClicks } from "./strayTaps.web";
 

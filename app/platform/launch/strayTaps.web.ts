@@ -1,11 +1,12 @@
-import { isSecondTap, type Tap } from "./taps";
+import { isSecondTap, type Tap } from "../taps";
 
 /** What people press. The icon inside may be another one after each tap. */
 const CONTROL = "button, a, input, textarea, [tabindex]";
 
 /**
  * Wet hands tap twice. When the first tap has brought another screen, the second one must not answer a question that
- * nobody has read yet. A browser counts such taps too, but not on Android.
+ * nobody has read yet. A browser counts such taps too, but not on Android. Where React would draw one button as another, a
+ * `key` tells them apart.
  */
 export const dropStrayTaps = (): void => {
   let last: (Tap & { readonly control: Element }) | undefined;

@@ -26,7 +26,7 @@ export const AutoPrintBottomActionButton = () => {
   return isLast ? (
     <PrintButton />
   ) : (
-    <BottomActionButton buttonText={t("Press to continue")} onPress={() => handleNext()} />
+    <BottomActionButton key={activeId} buttonText={t("Press to continue")} onPress={() => handleNext()} />
   );
 };
 

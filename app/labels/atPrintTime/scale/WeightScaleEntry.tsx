@@ -57,6 +57,7 @@ export const WeightScaleEntry = (keys: Props) => {
         <KeyRow>
           {isWeighingContainer ? (
             <AtPrintKeyButton
+              key="record"
               accessibilityLabel={t("Record tare")}
               text={t("Record tare")}
               type="primary"

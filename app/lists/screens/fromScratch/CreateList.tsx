@@ -37,6 +37,7 @@ const Steps = () => {
       <KeyboardAvoider style={styles.column}>
         <View style={styles.header}>
           <IconButton
+            key={isSummary ? "back" : "close"}
             iconName={isSummary ? "arrow-left" : "close"}
             accessibilityLabel={isSummary ? t("Back button") : t("Close")}
             onPress={goBack}

@@ -45,6 +45,7 @@ export const SensorIdField = ({
       };
     return { iconName: "barcode-scan", accessibilityLabel: t("Scan the label"), onPress: onScan };
   };
+  const button = getButton();
   return (
     <TextInput
       label={t("Sensor ID")}
@@ -57,7 +58,7 @@ export const SensorIdField = ({
       onFocus={onFocus}
       autoCapitalize="none"
       autoCorrect={false}
-      right={<IconButton {...getButton()} />}
+      right={<IconButton key={button.iconName} {...button} />}
     />
   );
 };

@@ -30,6 +30,7 @@ export const WizardFrame = ({ title, subtitle, warning, isFirstStep, onLeave, ch
       <View style={styles.picture}>
         <UnitDrawing unit={isFirstStep ? "freezer" : "rack"} />
         <IconButton
+          key={isFirstStep ? "close" : "back"}
           iconName={isFirstStep ? "close" : "arrow-left"}
           accessibilityLabel={isFirstStep ? t("Close") : t("Go back")}
           onPress={onLeave}

@@ -2,10 +2,12 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { keyValue } from "../../../platform/keyValue";
+import { dropStrayTaps } from "../../../platform/launch/strayTaps";
 import { Routes, type RouteEntry } from "../../../router";
 import { writeCalibration } from "../../../scale/calibration";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
+import { separatePresses } from "../../../testing/presses";
 import { plugInScale } from "../../../testing/scale";
 import { drawScreen } from "../../../testing/screen";
 import { WEIGHT_SCALE_PATH } from "../../paths";
@@ -14,6 +16,8 @@ import { WeightScale } from "./WeightScale";
 
 vi.mock("../../../scale/readScale", { spy: true });
 driveClock();
+separatePresses();
+dropStrayTaps();
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
@@ -61,7 +65,8 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   await press("g");
   await shows("498.00");
   await choose("Calibrate scale");
-  await press("Continue");
+  // The second tap must not take the weight on the scale for its zero.
+  await button("Continue").dblClick();
   scale.weigh(1);
   await press("Zero Scale", "5", "0", "0");
   await expect.element(button("Save calibration")).toBeDisabled();

@@ -144,6 +144,7 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
         </ScrollView>
         {isChecklistDone ? (
           <BottomActionButton
+            key="zero"
             buttonText={t("Zero Scale")}
             disabled={!connected || !isStable}
             onPress={() => void checkAndTakeZero()}

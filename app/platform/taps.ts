@@ -6,9 +6,14 @@ export interface Tap {
   readonly at: number;
 }
 
-const AT_ONCE = 500;
+/**
+ * Milliseconds within which a second tap counts as an accident, as wet hands tap twice. Somebody who wants to undo a
+ * tap first looks at what it did.
+ */
+export const AT_ONCE = 500;
+
 const SAME_PLACE = 24;
 
-/** Whether a tap belongs to the one before it, as wet hands tap twice. */
+/** Whether a tap belongs to the one before it. */
 export const isSecondTap = (first: Tap, tap: Tap): boolean =>
   tap.at - first.at < AT_ONCE && Math.hypot(tap.x - first.x, tap.y - first.y) < SAME_PLACE;
