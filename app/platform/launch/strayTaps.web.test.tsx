@@ -41,10 +41,10 @@ const draw = (screen: () => ReactNode) => {
 };
 
 test.each([
-  ["browser", Clicked],
-  ["device", Touched],
+  ["in a browser", Clicked],
+  ["on a device", Touched],
 ])(
-  "on a %s, the second of two quick taps presses what the first one has pressed, or nothing",
+  "%s, the second of two quick taps presses what the first one has pressed, or nothing",
   async (_, Control) => {
     const pressed: string[] = [];
     draw(() => {
@@ -77,3 +77,21 @@ test.each([
     await expect.element(page.getByRole("button", { name: "4 44" })).toBeVisible();
   },
 );
+
+test("two small keys side by side are both pressed, however fast somebody types", () => {
+  const pressed: string[] = [];
+  draw(() => (
+    <View style={{ flexDirection: "row" }}>
+      {["a", "b"].map((name) => (
+        <Clicked key={name} name={name} onPress={() => pressed.push(name)} />
+      ))}
+    </View>
+  ));
+  for (const name of ["a", "b"]) {
+    const key = page.getByRole("button", { name }).element();
+    const { x, y } = key.getBoundingClientRect();
+    const place = { clientX: x + 1, clientY: y + 1 };
+    key.dispatchEvent(new MouseEvent("click", { ...place, detail: 2, bubbles: true }));
+  }
+  expect(pressed).toEqual(["a", "b"]);
+});
