@@ -36,16 +36,25 @@ export const findDefault = (printers: readonly PrinterDevice[]): PrinterDevice |
   );
 };
 
+/** The one of the printers of a label size that people have chosen last. */
+export const findChosen = (
+  printers: readonly PrinterDevice[],
+  labelSize: string,
+  preferences: Preferences,
+): PrinterDevice | undefined => {
+  const serials = preferences.printers.chosen[labelSize] ?? [];
+  return serials.flatMap((serial) => printers.find((printer) => printer.serial === serial) ?? [])[0];
+};
+
 /** The one of the printers of a label size that somebody has chosen, and the default one. The first gets the labels. */
 export const findUsual = (
   printers: readonly PrinterDevice[],
   labelSize: string,
   preferences: Preferences,
-): readonly PrinterDevice[] => {
-  const serials = preferences.printers.chosen[labelSize] ?? [];
-  const [chosen] = serials.flatMap((serial) => printers.find((printer) => printer.serial === serial) ?? []);
-  return [chosen, findDefault(printers)].filter((printer) => printer !== undefined);
-};
+): readonly PrinterDevice[] =>
+  [findChosen(printers, labelSize, preferences), findDefault(printers)].filter(
+    (printer) => printer !== undefined,
+  );
 
 /**
  * Of the printers of a label size the one that somebody has chosen, or else the default one. Those with another stock than

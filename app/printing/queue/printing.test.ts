@@ -7,12 +7,14 @@ import { removePrinter, selectPrinterDeviceBySerial } from "../../peripherals/st
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
+import { selectDevicePreferences } from "../../state/settings/selectors";
 import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed, labelWithDate } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { rememberChoice } from "../printers/usualPrinter";
 import { clearAllJobs, removeJob, retryAllJobs, retryJob, sendJobError } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
 import { PrinterStatusStore } from "../status/printerStatusStore";
@@ -385,6 +387,21 @@ describe("a printer that fails", () => {
       [],
       expect.stringMatching(/^Printer not found/),
     ]);
+  });
+
+  it("leaves its labels to the one that people have chosen since, but not to others", async () => {
+    kitchen.set({ isSilent: true });
+    print("lost", ["soup"]);
+    await time.advance(10_000);
+    expect(deviceOf().printerStatus).toBe("CONNECTION_ERROR");
+    for (const { model } of [kitchen, counter]) {
+      location.store.dispatch(
+        rememberChoice("2x1", model.serial, selectDevicePreferences(location.store.state)),
+      );
+      location.store.dispatch(retryAllJobs());
+      await time.advance(10_000);
+      expect(printed(counter)).toEqual(model === counter.model ? ["soup"] : []);
+    }
   });
 
   it("may have printed what it has not confirmed, which people hear", async () => {

@@ -8,7 +8,7 @@ import { JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/me
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";
 import { INTERFACE_TYPES, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/interfaceTypes";
-import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
+import { selectPrinterDeviceByDeviceId, synchronizePrinterStatus } from "../../peripherals/state/printers";
 import { createZebraString } from "../../peripherals/zebra/labelFormat";
 import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
@@ -64,6 +64,8 @@ export function* reportFailure(
   const code = isNotConfirmed(cause) ? MESSAGE_CODES.NOT_CONFIRMED : MESSAGE_CODES.GENERAL_ERROR;
   yield* put(sendJobError(id, codeToMessage(code, printerName), code, printerName, printerId, printer.id));
   yield* put(openErrorModal());
+  // Its last answer may be a minute old, and the next label would go there, too.
+  yield* put(synchronizePrinterStatus(printer.id));
   const { err } = yield* effectResult(() => logTimeToFailure(printer.id, fields));
   if (err) logLabels.error("FIRST_PRINT_FAILURE_NOT_SAVED", err);
 }
