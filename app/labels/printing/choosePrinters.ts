@@ -97,16 +97,14 @@ export function getPrintersForLabelsSize(
 
 const SILENT: readonly PrinterStatus[] = [PrinterStatus.CONNECTION_ERROR, PrinterStatus.UNKNOWN];
 
-/** Whether a printer that takes no labels doesn't answer, while another one has the paper and is ready. */
-export const canBeReplaced = (
-  { printerStatus = PrinterStatus.UNKNOWN }: Pick<PrinterDevice, "printerStatus">,
-  { printers, mediaProfile }: PaperPrinters,
-): boolean =>
-  SILENT.includes(printerStatus) &&
-  printers.some(
-    (other) =>
-      other.connected.length > 0 && checkIsPrinterReadyToPrint(other) && hasStock(other, mediaProfile),
-  );
+/** Whether a printer that takes no labels doesn't even answer. */
+export const isSilent = ({
+  printerStatus = PrinterStatus.UNKNOWN,
+}: Pick<PrinterDevice, "printerStatus">): boolean => SILENT.includes(printerStatus);
+
+/** Whether labels on this paper can come out there now. */
+export const isReadyFor = (printer: PrinterDevice, { mediaProfile }: Paper): boolean =>
+  printer.connected.length > 0 && checkIsPrinterReadyToPrint(printer) && hasStock(printer, mediaProfile);
 
 /** The printer that gets the labels of each paper, and the papers for which people have to say which one. */
 export function getDefaultPrinters(

@@ -358,6 +358,12 @@ describe("a print that cannot be", () => {
       "CONNECTION_ERROR",
     ],
     ["the other one has run out", { printerStatus: "PAPER_OUT" }, () => {}, "CONNECTION_ERROR"],
+    [
+      "the other one was switched on just now",
+      { printerStatus: "CONNECTION_ERROR", ipAddress: counter.model.address },
+      () => {},
+      "assign Prep to one of 2",
+    ],
     ["its own answers again", {}, () => kitchen.set({ isSilent: false, labelsLeft: 0 }), "PAPER_OUT"],
   ])(
     "lets people choose another printer where its own doesn't answer: %s",

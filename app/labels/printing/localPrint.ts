@@ -12,11 +12,12 @@ import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import {
-  canBeReplaced,
   checkIsPrinterReadyToPrint,
   getDefaultPrinters,
   getPrintersForLabelsSize,
   isCloudPrinter,
+  isReadyFor,
+  isSilent,
   type Paper,
 } from "./choosePrinters";
 import { createLabelJob, type LabelJob } from "./labelJob";
@@ -128,12 +129,17 @@ export async function printLocally(
     ? refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(undecided[0]))
     : printOrRefuse(chosen);
 
+  /** What is known of a printer that takes no labels may be a minute old. */
+  async function findState(known: PrinterDevice): Promise<PrinterDevice> {
+    return checkIsPrinterReadyToPrint(known) ? known : askAgain(known, store);
+  }
+
   /** Prints if all these printers are ready. */
   async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
     const log = logPrintStart(chosenPrinters, job);
     const ready: Record<string, PrinterDevice> = {};
     for (const [name, known] of Object.entries(chosenPrinters)) {
-      const printer = checkIsPrinterReadyToPrint(known) ? known : await askAgain(known, store);
+      const printer = await findState(known);
       const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
       if (!checkIsPrinterReadyToPrint(printer)) {
         log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, {
@@ -144,8 +150,10 @@ export async function printLocally(
           printerSerial: serial,
           printerFirmware: firmware,
         });
-        const paper = sizesWithPrinter[name];
-        if (paper && canBeReplaced(printer, paper)) await assignPrinter(paper, paper.printers);
+        const paper = isSilent(printer) ? sizesWithPrinter[name] : undefined;
+        const others = (paper?.printers ?? []).filter(({ id }) => id !== printer.id);
+        const offered = [printer, ...(await Promise.all(others.map(findState)))];
+        if (paper && offered.some((one) => isReadyFor(one, paper))) await assignPrinter(paper, offered);
         else await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false };
       }
