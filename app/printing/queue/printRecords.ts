@@ -2,7 +2,7 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { getId } from "../../core/globalId";
 import { type LogFields, logLabels } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
-import { dbManager, saveTogether } from "../../database";
+import { dbManager } from "../../database";
 import { selectPrinterDeviceByDeviceId, updatePrinter } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
 import { writeChanges } from "../printers/changePrinters";
@@ -14,9 +14,23 @@ import type { PrintObject } from "./PrintObject";
 /** The id of labels from the table of products, which aren't stored. */
 export const PRODUCTS_GRID_LABEL = "products-grid-label";
 
+/** When printers have last printed, as long as their rows don't say so: by their ids in the database, in Unix seconds. */
+const lastPrints = new Map<string, number>();
+
+/**
+ * Writes the times of the last prints, right before they are sent: until then, a printer's row doesn't take over what others
+ * change there, such as its label size.
+ */
+export async function writeLastPrints(): Promise<void> {
+  const printers = dbManager.connections.write.getRepository("Printer");
+  for (const [id, lastSuccessfulPrint] of lastPrints) printers.update({ id, lastSuccessfulPrint });
+  lastPrints.clear();
+  await printers.save();
+}
+
 async function writePrintedLabels(printObject: PrintObject, now: number): Promise<void> {
   const { location, numberToPrint, sourceDeviceId, printer } = printObject;
-  const [labels, printers] = dbManager.connections.write.getRepositories("DateCodeLabel", "Printer");
+  const labels = dbManager.connections.write.getRepository("DateCodeLabel");
   for (const { label, printer: used } of printObject.jobs) {
     if (label.id === PRODUCTS_GRID_LABEL) continue;
     labels.create({
@@ -30,9 +44,9 @@ async function writePrintedLabels(printObject: PrintObject, now: number): Promis
       deviceId: sourceDeviceId,
       printerId: printer.databaseId,
     });
-    if (used.databaseId) printers.update({ id: used.databaseId, lastSuccessfulPrint: now });
+    if (used.databaseId) lastPrints.set(used.databaseId, now);
   }
-  await saveTogether([labels, printers]);
+  await labels.save();
 }
 
 export function* handlePrintJobSucceeded(printObject: PrintObject): SagaGenerator<void> {

@@ -11,6 +11,7 @@ import {
   takeEvery,
   takeLeading,
 } from "typed-redux-saga";
+import { attempt } from "../../core/async/attempt";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { getDelimitedList } from "../../core/text/text";
@@ -24,6 +25,7 @@ import { ChangedLabels, type DrawnLabel, drawLabels, RefusedPrint } from "../que
 import { moveToPresentPrinters } from "../queue/moveToPresentPrinters";
 import { printing, reportFailure } from "../queue/printing";
 import type { LabelJob, PrintObject } from "../queue/PrintObject";
+import { writeLastPrints } from "../queue/printRecords";
 import type { Progress } from "../queue/progress";
 import { PrintTimes } from "../queue/times";
 import {
@@ -133,9 +135,9 @@ function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>):
   if (entry && !hasFailed(entry)) yield* put(removeJob(id));
 }
 
-/** Until a printer's last print is sent, this device doesn't take over what others change there, such as its label size. */
 function* sendRecords(): SagaGenerator<void> {
   yield* call(pause, RECORDS_WAIT);
+  yield* call(attempt, "LAST_PRINTS_NOT_SAVED", writeLastPrints);
   yield* put(syncUp());
 }
 
