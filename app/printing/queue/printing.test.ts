@@ -389,6 +389,24 @@ describe("a printer that fails", () => {
     ]);
   });
 
+  it("and gets other labels prints none of the old size on them", async () => {
+    const setSize = (printer: typeof kitchen, labelSize: string) =>
+      location.store.dispatch(updateDevice(deviceOf(printer).id, { labelSize }));
+    kitchen.set({ isSilent: true });
+    print("lost", ["soup"]);
+    await time.advance(10_000);
+    kitchen.set({ isSilent: false });
+    setSize(kitchen, "3x2");
+    setSize(counter, "3x2");
+    location.store.dispatch(retryAllJobs());
+    await time.advance(10_000);
+    expect(job("lost")?.message).toBe("No printers have been configured for 2x1 labels.");
+    setSize(counter, "2x1");
+    location.store.dispatch(retryAllJobs());
+    await time.advance(10_000);
+    expect([printed(), printed(counter)]).toEqual([[], ["soup"]]);
+  });
+
   it("leaves its labels to the one that people have chosen since, but not to others", async () => {
     kitchen.set({ isSilent: true });
     print("lost", ["soup"]);

@@ -22,7 +22,7 @@ import { reset } from "../../state/startup";
 import { syncUp } from "../../state/syncInfo";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { ChangedLabels, type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
-import { moveToPresentPrinters } from "../queue/moveToPresentPrinters";
+import { findMissingSize, moveToPresentPrinters } from "../queue/moveToPresentPrinters";
 import { printing, reportFailure } from "../queue/printing";
 import type { LabelJob, PrintObject } from "../queue/PrintObject";
 import { writeLastPrints } from "../queue/printRecords";
@@ -99,6 +99,11 @@ const takePart = (printObject: PrintObject, isIn: (job: LabelJob) => boolean, id
 function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<void> {
   const { id, jobs, message, profiler } = printObject;
   yield* put(updateJobStatus(id, STATUS.JOB_RUNNING));
+  const labelSize = yield* select(findMissingSize, printObject);
+  if (labelSize) {
+    const text = t("No printers have been configured for %{labelSize} labels.", { labelSize });
+    return yield* refuse(printObject, new RefusedPrint(text));
+  }
   const times = new PrintTimes(profiler);
   const { err, res: drawn = [] } = yield* effectResult(() =>
     call(async () =>
