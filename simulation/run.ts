@@ -1,5 +1,6 @@
 import { inspect } from "node:util";
 import { type Chance, createChance } from "../app/platform/random/chance";
+import { RECORDS_WAIT } from "../app/printing/tasks/printJobs";
 import { happen, setPrinter } from "./accidents";
 import { check } from "./check";
 import type { LoadApplication } from "./device";
@@ -32,6 +33,7 @@ const calmDown = async (world: World, { requests }: People): Promise<void> => {
   await finish(({ device }) => device.printing.isBusy || areStarting());
   for (const { device } of tablets) device.printing.tryAgain();
   await finish(({ device }) => device.printing.isBusy);
+  await world.pass(RECORDS_WAIT);
   for (let steps = 0; tablets.map((tablet) => requests.tryAgain(tablet)).includes(true); steps += 1) {
     if (steps > MOST_STEPS) throw new Error("The server never answers");
     await finish(() => requests.isBusy);

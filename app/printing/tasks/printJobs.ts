@@ -51,7 +51,7 @@ import { PRINTED, tellPrinted } from "../status/tellPrinted";
 const FINISHED_JOBS_STAY = 30_000;
 
 /** Milliseconds in which the records of prints wait for each other, and no longer, however steadily people print. */
-const RECORDS_WAIT = 20_000;
+export const RECORDS_WAIT = 20_000;
 
 const NEW_LABELS = [submitToQueue, retryJob, retryAllJobs];
 
