@@ -3,6 +3,7 @@ import { createRoot } from "react-dom/client";
 import { clock } from "../clock";
 import { reloadForMissedScripts } from "./missedScripts.web";
 import { dropStrayTaps } from "./strayTaps.web";
+import { dropStrayTouches } from "./strayTouches";
 import type { Launch } from "./types";
 
 /**
@@ -21,5 +22,6 @@ export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   const page = document.getElementById("root");
   if (!page) return;
   const patience = new Promise<void>((resolve) => clock.setTimeout(resolve, LONGEST_BLANK));
-  void Promise.race([firstRoute, patience]).then(() => createRoot(page).render(createElement(root)));
+  const application = createElement(dropStrayTouches(root));
+  void Promise.race([firstRoute, patience]).then(() => createRoot(page).render(application));
 };

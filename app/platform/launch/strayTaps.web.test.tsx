@@ -5,25 +5,25 @@ import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
 import { separatePresses } from "../../testing/presses";
-import { dropStrayTaps } from "./strayTaps.native";
-import { dropStrayTaps as dropStrayClicks } from "./strayTaps.web";
+import { dropStrayTaps } from "./strayTaps.web";
+import { dropStrayTouches } from "./strayTouches";
 
 separatePresses();
-dropStrayClicks();
+dropStrayTaps();
 
 interface ControlProps {
   readonly name: string;
   readonly onPress: () => void;
 }
 
-/** Pressed by a click, as everything in a browser. */
+/** Pressed by a click, as most things in a browser. */
 const Clicked = ({ name, onPress }: ControlProps) => (
   <Pressable role="button" onPress={onPress}>
     <Text>{name}</Text>
   </Pressable>
 );
 
-/** Pressed by a touch alone, as everything on a device. */
+/** Pressed by a touch alone, as a signature in a browser, and everything in the device application. */
 const Touched = ({ name, onPress }: ControlProps) => (
   <View role="button" onStartShouldSetResponder={() => true} onResponderRelease={onPress}>
     <Text>{name}</Text>
@@ -37,14 +37,14 @@ const draw = (screen: () => ReactNode) => {
     root.unmount();
     place.remove();
   });
-  flushSync(() => root.render(createElement(dropStrayTaps(screen))));
+  flushSync(() => root.render(createElement(dropStrayTouches(screen))));
 };
 
 test.each([
-  ["in a browser", Clicked],
-  ["on a device", Touched],
+  ["clicks", Clicked],
+  ["touches", Touched],
 ])(
-  "%s, the second of two quick taps presses what the first one has pressed, or nothing",
+  "where %s count, the second of two quick taps presses what the first one has pressed, or nothing",
   async (_, Control) => {
     const pressed: string[] = [];
     draw(() => {

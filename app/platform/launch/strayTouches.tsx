@@ -3,10 +3,11 @@ import { type GestureResponderEvent, type HostInstance, View } from "react-nativ
 import { isSecondTap, type Tap } from "../taps";
 
 /**
- * Does in an application what `strayTaps.web.ts` does in a browser. A device doesn't tell which control a finger is on, only
- * the text or area that it touches: that has to be where it was, beside or around what is touched now.
+ * Does for touches what `strayTaps.web.ts` does for the clicks that follow them in a browser: a signature begins with the
+ * touch, and in the device application everything does. Nothing tells which control a finger is on, only the text or area that
+ * it touches: that has to be where it was, beside or around what is touched now.
  */
-export const dropStrayTaps = (Root: ComponentType): ComponentType => {
+export const dropStrayTouches = (Root: ComponentType): ComponentType => {
   let last: (Tap & { readonly touched: HostInstance }) | undefined;
   const takeStray = ({ target: touched, nativeEvent }: GestureResponderEvent): boolean => {
     if (typeof touched !== "object") return false;
