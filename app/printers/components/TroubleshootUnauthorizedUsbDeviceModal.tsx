@@ -27,7 +27,7 @@ export const TroubleshootUnauthorizedUsbDeviceModal = ({ open, requestClose, com
           {isLast ? t("Finished") : t("That worked")}
         </Button>
         {!isLast && (
-          <Button size="large" outlined onPress={() => setStep(step + 1)}>
+          <Button key={step} size="large" outlined onPress={() => setStep(step + 1)}>
             {t("Still not working")}
           </Button>
         )}
