@@ -341,6 +341,15 @@ describe("a print that cannot be", () => {
     expect(reasons().at(-1)).toBe("PRINTER NOT FOUND");
   });
 
+  it("is explained when the chosen printer has got other labels since, also where another one has those", async () => {
+    const chosen = deviceOf();
+    const pass = { ...chosen, id: "pass", serial: "pass", isDefault: false };
+    location.store.dispatch(updateDevice(pass.id, pass));
+    location.store.dispatch(updateDevice(chosen.id, { labelSize: deviceOf(counter).labelSize }));
+    expect(await print([soup], { selectedPrinter: [chosen] })).toBe(false);
+    expect([told, kitchen.labels.length]).toEqual([["assign 2x1 to one of 3"], 0]);
+  });
+
   it("is explained when the chosen printer has run out of paper since", async () => {
     const chosen = deviceOf(counter);
     counter.set({ labelsLeft: 0 });

@@ -116,10 +116,10 @@ export async function printLocally(
     return refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(papersWithoutPrinter[0]));
 
   if (selected) {
-    const size = selected.labelSize ?? "";
-    // The chosen printer may have run out of paper since, so its latest status counts.
-    const current = printers.find(({ id }) => id === selected.id);
-    const local = isCloudPrinter(selected) ? undefined : { [size]: current ?? selected };
+    // The chosen printer may have run out of paper since, or have got other labels, so it counts as it is now.
+    const current = printers.find(({ id }) => id === selected.id) ?? selected;
+    const size = current.labelSize ?? "";
+    const local = isCloudPrinter(current) ? undefined : { [size]: current };
     const other = Object.values(sizesWithPrinter).find(({ labelSize: needed }) => needed !== size);
     if (other) return refuse(NO_FITTING_PRINTER, assignPrinter(other), logPrintStart(local, job));
     if (local) return printOrRefuse(local);
