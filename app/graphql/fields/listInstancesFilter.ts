@@ -1,6 +1,5 @@
 import { nowInSeconds } from "../../core/time";
 import { ListType } from "../../database/entities/lists";
-import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
 import type * as inputs from "../schema/inputs";
@@ -44,7 +43,7 @@ const isAssignedTo = (list: Sql, personId: string | null): Sql =>
 const templateWhere = (list: Sql, condition: Sql): Sql =>
   sql`${list}.listId IN (SELECT template.id FROM ListTemplate template WHERE ${condition})`;
 
-const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | null): Sql => {
+export const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | null): Sql => {
   const isShared = templateWhere(list, sql`template.shareAll = 1`);
   if (filter.isShareAll) return isShared;
   if (filter.mode === "MANAGE")
@@ -142,21 +141,3 @@ export const listInstancesWhere = (
         WHERE workflow.parentId IN ${anyOf(parseGlobalIds(filter.workflowParentIds))})`,
   );
 };
-
-interface Query {
-  readonly args: { readonly filter?: ListInstancesFilter | null };
-  /** Database id or global id; null when nobody is signed in. */
-  readonly authedPersonId: string | null;
-  /** Name or alias under which the statement reads ListInstance. */
-  readonly table: string;
-}
-
-/** Which lists a device shows, as a condition with its bound values. */
-export function queryListInstancesBasedOnMode({
-  args,
-  authedPersonId,
-  table,
-}: Query): readonly [condition: string, params: readonly SqlValue[]] {
-  const { text, values } = listInstancesWhere(raw(table), args.filter ?? {}, parseEitherId(authedPersonId));
-  return [text, values];
-}

@@ -26,6 +26,12 @@ export const mayManage = (templateId: Sql, personId: string | null): Sql =>
 export const mayUse = (templateId: Sql, personId: string | null): Sql =>
   hasPermission(templateId, personId, sql`${COMPLETE_PERMISSION}, ${MANAGE_PERMISSION}`);
 
+/** Whether the template's lists are for a role, whoever has it. */
+export const isForRole = (templateId: Sql): Sql =>
+  sql`${templateId} IN (SELECT permission.listId FROM ListPermission permission
+    JOIN "Group" role ON role.id = permission.groupId
+    WHERE permission.active = 1 AND role.active = 1)`;
+
 /**
  * Whether the person made this list without a template. Its author manages it, also when it is for somebody else, since
  * no role has a permission for it. A list that an answer called for doesn't belong to whoever gave the answer.

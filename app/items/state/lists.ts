@@ -14,7 +14,7 @@ export interface AssignablePerson {
 
 /** What all areas with lists share while one of them is open. An id that names nothing is null or an empty text. */
 interface ListsState {
-  /** Global ids of the lists that are to be shown now; null until they are known. */
+  /** Global ids of the lists that are to be shown now to whoever may see them; null until they are known. */
   readonly displayListInstanceIds: readonly string[] | null;
   /** Global ids of the templates that the signed-in person may manage. */
   readonly authedUserManageableListTemplateIds: readonly string[];

@@ -12,7 +12,12 @@ import { keyValue } from "../../../platform/keyValue";
 import { testSounds } from "../../../platform/sound/index.node";
 import { testSpeech } from "../../../platform/speech/index.node";
 import { hydrateSettings } from "../../../settings/tasks/hydrateSettings";
-import { deviceAuthReducer, deviceAuthResponse } from "../../../state/auth/deviceAuth";
+import {
+  deviceAuthReducer,
+  deviceAuthResponse,
+  DeviceMode,
+  updateItems,
+} from "../../../state/auth/deviceAuth";
 import { personAuthReducer, userLoginDone } from "../../../state/auth/personAuth";
 import {
   type DeviceListsSettings,
@@ -88,6 +93,36 @@ test("each list is told of once, when it is displayed; at the start all count as
   await time.advance(0);
   expect([testSounds.take(), testSpeech.take()]).toEqual([[], []]);
   expect(state().lists.displayListInstanceIds).toHaveLength(3);
+});
+
+test.each([
+  [
+    "a shared device alerts to lists of everybody and of roles",
+    DeviceMode.Shared,
+    null,
+    ["everybody", "role"],
+  ],
+  ["it does to those of whoever is signed in, too", DeviceMode.Shared, PERSON, ["everybody", "role", "own"]],
+  ["somebody's own device alerts to what they see", DeviceMode.Personal, PERSON, ["everybody", "own"]],
+])("%s", async (_name, deviceMode, personId, expected) => {
+  const names = new Map([[`'${await addList()}'`, "everybody"]]);
+  await insert("Group", [{ id: idOf("kitchen"), active: 1 }]);
+  await insert("ListPermission", [{ listId: idOf("role"), groupId: idOf("kitchen"), permissionType: 1 }]);
+  for (const [name, assignedId] of Object.entries({ role: null, own: PERSON, other: idOf("ben") })) {
+    await addTemplate(name, [{ name, type: Checkmark }]);
+    const list = await createList(idOf(name), { displayTimestamp: NOW });
+    await changeList(dbManager.connections.write, list, { assignedId });
+    names.set(`'${list}'`, name);
+  }
+  store.dispatch(updateItems({ deviceMode }));
+  if (personId) store.dispatch(userLoginDone({ id: toGlobalId("Person", personId) }));
+  store.runTask(listsSettingsSaga);
+  await time.advance(1000);
+  expect(testSounds.take()).toHaveLength(1);
+  const told = state().deviceSettings.lists.tasksDisplayAlertListInstances.map((id) => names.get(id));
+  expect(new Set(told)).toEqual(new Set(expected));
+  // The column itself leaves out what the person may not see.
+  expect(state().lists.displayListInstanceIds).toHaveLength(names.size);
 });
 
 test("a list that comes from elsewhere is displayed before the next turn", async () => {

@@ -2,8 +2,12 @@ import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { toGlobalId } from "../../../core/globalId";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { dbManager } from "../../../database";
-import { queryListInstancesBasedOnMode } from "../../../graphql/fields/listInstancesFilter";
+import { parseEitherId } from "../../../graphql/execution/ids";
+import { oneOf, raw, sql } from "../../../graphql/execution/sql";
+import { isForPerson, isListThere, isOfType } from "../../../graphql/fields/listInstancesFilter";
+import { isForRole } from "../../../graphql/fields/permissions";
 import { setDisplayListInstance } from "../../../items/state/lists";
+import { selectIsPersonalOrEmployeeDevice } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { updateListsSetting } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
@@ -13,38 +17,41 @@ interface DisplayedList {
   readonly id: string;
   /** Unix seconds. */
   readonly deadline: number | null;
+  /** Whether the device alerts to it: 1 or 0. */
+  readonly isCalledFor: number;
 }
 
 /** The settings store ids between quotes. */
 const quoted = ({ id }: DisplayedList): string => `'${id}'`;
 
+const LIST = raw("list");
+
 async function readDisplayedLists(
-  authedPersonId: string | null,
+  personId: string | null,
+  isShared: boolean,
   displayBeforeTimestamp: number | null,
 ): Promise<readonly DisplayedList[]> {
-  const [where, params] = queryListInstancesBasedOnMode({
-    args: { filter: { displayBeforeTimestamp } },
-    authedPersonId,
-    table: "ListInstance",
-  });
-  return dbManager.runReadQuery<DisplayedList>(
-    `SELECT ListInstance.id, ListInstance.deadline FROM ListInstance WHERE ${where}`,
-    params,
+  // People come to a shared device when it calls. Until then, nobody is signed in there.
+  const isCalledFor = oneOf(
+    isForPerson(LIST, {}, parseEitherId(personId)),
+    isShared && isForRole(sql`list.listId`),
   );
+  const { text, values } =
+    sql`SELECT list.id, list.deadline, ${isCalledFor} AS isCalledFor FROM ListInstance list
+    WHERE list.listId IN (SELECT template.id FROM ListTemplate template WHERE ${isOfType(raw("template"), null)})
+      AND ${isListThere(LIST, { displayBeforeTimestamp })}`;
+  return dbManager.runReadQuery<DisplayedList>(text, values);
 }
 
-/** The lists that the area of lists shows to whoever is signed in. */
-function* getListInstances(): SagaGenerator<readonly DisplayedList[]> {
+/** Stores which lists there are to be done, whoever may see them, and gives those to which the device alerts. */
+function* storeListInstanceIds(): SagaGenerator<readonly DisplayedList[]> {
   const { displayBeforeTimestamp, shouldShowTasksListsEarly } = yield* select(selectDeviceListsSettings);
   const personId = yield* select(selectAuthedPersonId);
+  const isShared = !(yield* select(selectIsPersonalOrEmployeeDevice));
   const early = shouldShowTasksListsEarly ? displayBeforeTimestamp : null;
-  return yield* call(readDisplayedLists, personId ?? null, early);
-}
-
-export function* storeListInstanceIds(): SagaGenerator<readonly DisplayedList[]> {
-  const lists = yield* getListInstances();
+  const lists = yield* call(readDisplayedLists, personId ?? null, isShared, early);
   yield* put(setDisplayListInstance(lists.map(({ id }) => toGlobalId("ListInstance", id))));
-  return lists;
+  return lists.filter(({ isCalledFor }) => isCalledFor === 1);
 }
 
 /** Alerts to lists that have appeared since the last alert. With `forceAll` all of them count as new. */

@@ -4,12 +4,11 @@ import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { followTablesInTask } from "../../../database";
 import { refreshListInstancesDisplay } from "../../../items/state/lists";
-import { userLoginDone, userLogoutDone } from "../../../state/auth/personAuth";
 import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { reset } from "../../../state/startup";
 import { selectLastSynced } from "../../../state/syncInfo";
-import { setListDisplay, storeListInstanceIds, updateDisplayedLists } from "./listDisplay";
+import { setListDisplay, updateDisplayedLists } from "./listDisplay";
 
 const BEFORE_FIRST_STEP = 1000;
 const THIRTY_SECONDS = 30_000;
@@ -35,8 +34,6 @@ function* listDisplaySaga(): SagaGenerator<void> {
   yield* fork(processListInBackground);
   // Nobody who has just seen their device synchronise waits for a list that came with it.
   yield* fork(followTablesInTask, ["ListInstance"], () => setListDisplay());
-  yield* takeLatest(userLoginDone, attempt, storeListInstanceIds);
-  yield* takeLatest(userLogoutDone, attempt, storeListInstanceIds);
   yield* takeLatest(refreshListInstancesDisplay, attempt, () => setListDisplay());
 }
 
