@@ -134,6 +134,7 @@ test.each<[string | null, Record<string, unknown>, string[]]>([
   [null, { mode: "MINE" }, []],
   ["ana", { mode: "ALL", listType: "TASK" }, ["cems", "fridge", "open"]],
   ["ana", { mode: "ALL", isShareAll: true, listType: "TASK" }, ["open"]],
+  [null, { mode: "ALL", isShareAll: false, listType: "TASK" }, ["cems", "fridge", "glasses", "tap1"]],
   ["ana", { mode: "ALL", listType: "ALL" }, ["cems", "fridge", "open", "soup"]],
   ["ana", { mode: "ALL", listType: "LOG" }, ["soup"]],
   ["cem", { mode: "ALL", listType: "TASK" }, ["cems", "open", "tap1"]],

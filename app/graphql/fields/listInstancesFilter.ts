@@ -45,7 +45,7 @@ const templateWhere = (list: Sql, condition: Sql): Sql =>
 
 export const isForPerson = (list: Sql, filter: ListInstancesFilter, personId: string | null): Sql => {
   const isShared = templateWhere(list, sql`template.shareAll = 1`);
-  if (filter.isShareAll) return isShared;
+  if (filter.isShareAll != null) return filter.isShareAll ? isShared : sql`NOT ${isShared}`;
   if (filter.mode === "MANAGE")
     return oneOf(mayManage(sql`${list}.listId`, personId), isAuthorOf(list, personId));
   if (filter.mode === "MINE") return isAssignedTo(list, personId);

@@ -122,6 +122,20 @@ test("without a check to do people read what is still to come, and what failed t
   expect(screen.store.history.location.pathname).toContain(next.id);
 });
 
+test("while nobody is signed in, no process is told of only where none waits for a sign-in", async () => {
+  const failed = { id: "soup", status: "FAIL", endTimestamp: nowInSeconds() };
+  await open("/timeTemperature");
+  await expect.element(heading("No process in progress")).toBeVisible();
+  screen.signOut();
+  screen.answers.listInstances = ({ filter }: { readonly filter: Fields }) =>
+    filter.isShareAll === false ? [{ id: "check", workflowInstance: failed }] : [];
+  await screen.changeRows();
+  await expect.element(heading("Log in to go on here.")).toBeVisible();
+  failed.status = "SUCCESS";
+  await screen.changeRows();
+  await expect.element(heading("No process in progress")).toBeVisible();
+});
+
 test("a process is started once, with its product, its usual process and a sensor that measures", async () => {
   await open("/timeTemperature/startTimeTempLog");
   await choose("Soup");

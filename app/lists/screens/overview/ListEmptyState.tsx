@@ -1,8 +1,10 @@
 import { StyleSheet, View } from "react-native";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
+import { LockedListsState } from "./LockedLists";
 import { NoProcess } from "./ProcessNotices";
 
 interface Props {
@@ -32,13 +34,17 @@ const getTexts = ({ listCategory, readonly }: Props) => {
 
 export const ListEmptyState = (props: Props) => (
   <View style={styles.fill}>
-    {props.module === LIST_MODULES.TimeTemperature ? (
-      <NoProcess />
-    ) : (
-      <EmptyState icon={props.readonly ? "history" : "check-circle-outline"} {...getTexts(props)} />
-    )}
+    {props.module === LIST_MODULES.TimeTemperature ? <NoProcess /> : <NoList {...props} />}
     {!props.readonly && <ListCreator listModules={[props.module]} />}
   </View>
 );
+
+const NoList = (props: Props) => {
+  const { isAuthed } = useAuth();
+  const nothing = (
+    <EmptyState icon={props.readonly ? "history" : "check-circle-outline"} {...getTexts(props)} />
+  );
+  return isAuthed ? nothing : <LockedListsState nothing={nothing} />;
+};
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

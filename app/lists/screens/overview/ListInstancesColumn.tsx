@@ -1,4 +1,5 @@
 import { type ReactElement, Suspense, useMemo } from "react";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import { Loader } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
 import { useListMode } from "../../../items/navigation/useListMode";
@@ -7,6 +8,7 @@ import { lazyScreen } from "../../../router";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
+import { LockedListsRow } from "./LockedLists";
 import { markNamesakes } from "./markNamesakes";
 import { ProcessNotices } from "./ProcessNotices";
 import type { ListedInstance } from "./useListInstances";
@@ -26,6 +28,7 @@ interface Props {
 /** The lists to be done, grouped by the day on which they are due, or those of past days. */
 export const ListInstancesColumn = ({ listInstances, loading, isHistory, module }: Props) => {
   const isManaged = isManageMode({ mode: useListMode() });
+  const { isAuthed } = useAuth();
   const rows = useMemo(
     () => createFlatlistConsumable({ instances: markNamesakes(listInstances), noHeader: isHistory }),
     [listInstances, isHistory],
@@ -40,6 +43,7 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
         </Suspense>
       )}
       {module === LIST_MODULES.TimeTemperature ? <ProcessNotices>{drawRows}</ProcessNotices> : drawRows()}
+      {module === LIST_MODULES.Lists && !isAuthed && <LockedListsRow />}
       {!isHistory && <ListCreator listModules={[module]} />}
     </SideColumn>
   );

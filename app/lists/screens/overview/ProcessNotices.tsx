@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
 import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
@@ -14,7 +15,8 @@ import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { buildDeadlineText } from "../../components/dueStatus";
 import type { ProcessNoticesQuery } from "./__generated__/ProcessNoticesQuery.graphql";
-import { type ComingCheck, getProcessNews, type ProcessNews } from "./processNews";
+import { LoginRow } from "./LockedLists";
+import { type ComingCheck, getProcessNews, hasPresentProcess, type ProcessNews } from "./processNews";
 import { CHECK_INTERVAL, useVariables } from "./useListInstances";
 
 const query = graphql`
@@ -39,16 +41,32 @@ const query = graphql`
   }
 `;
 
+interface News extends ProcessNews {
+  /** There are more, out of sight until somebody signs in. */
+  readonly isLoginNeeded: boolean;
+}
+
 const useProcessNews = () => {
   const { timezone } = useSelector(selectSettings);
   const { start: today } = getDisplayTimeRange(CALENDAR_EVALUATORS.TODAY, timezone);
-  const { listFilter } = useVariables();
+  const { isAuthed } = useAuth();
   // Reads from yesterday on: what failed this morning may have begun in the evening.
-  const since = { completionStatus: "BOTH", displayAfterTimestamp: today - ONE_DAY_IN_SECONDS } as const;
-  const result = useLiveQuery<ProcessNoticesQuery>(query, { listFilter: { ...listFilter, ...since } });
+  const listFilter = {
+    ...useVariables().listFilter,
+    completionStatus: "BOTH",
+    displayAfterTimestamp: today - ONE_DAY_IN_SECONDS,
+  } as const;
+  const result = useLiveQuery<ProcessNoticesQuery>(query, { listFilter });
   useReadAgain(result, CHECK_INTERVAL);
+  const locked = useLiveQuery<ProcessNoticesQuery>(
+    query,
+    { listFilter: { ...listFilter, isShareAll: false } },
+    { skip: isAuthed },
+  );
   const checks = result.data?.listInstances;
-  return { ...result, news: checks ? getProcessNews(checks, nowInSeconds(), today) : null };
+  if (!checks || (locked.loading && !locked.data)) return { ...result, news: null };
+  const isLoginNeeded = hasPresentProcess(locked.data?.listInstances ?? [], today);
+  return { ...result, news: { ...getProcessNews(checks, nowInSeconds(), today), isLoginNeeded } };
 };
 
 const useHistoryOf = ({ isFromEarlier }: ProcessNews) => {
@@ -58,6 +76,8 @@ const useHistoryOf = ({ isFromEarlier }: ProcessNews) => {
 };
 
 const OFFLINE_ICON = "wifi-strength-off-outline";
+
+const getLoginText = () => t("Log in to go on here.");
 
 const listNames = (names: readonly string[]): string => names.join(", ");
 
@@ -76,6 +96,7 @@ export const ProcessNotices = ({ children }: Props) => {
     <>
       {news && <Notices news={news} />}
       {children(news ? <ComingChecks checks={news.coming} /> : undefined)}
+      {news?.isLoginNeeded && <LoginRow title={getLoginText()} />}
     </>
   );
 };
@@ -135,7 +156,7 @@ const FailedProcesses = ({ news }: { readonly news: ProcessNews }) => {
   );
 };
 
-/** Shown when no process can be worked on. It has a tick only when none has failed or waits. */
+/** Shown when no process can be worked on. It has a tick only when none has failed or waits, whoever may see it. */
 export const NoProcess = () => {
   const { news, ...result } = useProcessNews();
   return (
@@ -145,15 +166,19 @@ export const NoProcess = () => {
   );
 };
 
-const NothingInProgress = ({ news }: { readonly news: ProcessNews }) => {
+const NothingInProgress = ({ news }: { readonly news: News }) => {
   const isOffline = useIsOffline();
   const seeHistory = useHistoryOf(news);
+  const { login } = useAuth();
   if (news.coming.length > 0)
     return (
-      <ScrollView style={styles.fill}>
-        <Notices news={news} />
-        <ComingChecks checks={news.coming} />
-      </ScrollView>
+      <>
+        <ScrollView style={styles.fill}>
+          <Notices news={news} />
+          <ComingChecks checks={news.coming} />
+        </ScrollView>
+        {news.isLoginNeeded && <LoginRow title={getLoginText()} />}
+      </>
     );
   return (
     <EmptyState {...describe(news, isOffline)}>
@@ -162,22 +187,27 @@ const NothingInProgress = ({ news }: { readonly news: ProcessNews }) => {
           {t("See what failed today")}
         </Button>
       )}
+      {news.isLoginNeeded && <Button onPress={() => void login()}>{t("Log in with pin")}</Button>}
     </EmptyState>
   );
 };
 
-function describe({ awaited, failed }: ProcessNews, isOffline: boolean) {
+function describe({ awaited, failed, isLoginNeeded }: News, isOffline: boolean) {
   if (awaited.length > 0) {
     const caption = listNames(awaited);
     return isOffline
       ? ({ icon: OFFLINE_ICON, header: t("The next step comes with the connection"), caption } as const)
       : ({ icon: "sun-snowflake", header: t("The next step is on its way"), caption } as const);
   }
-  const header = t("No process in progress");
-  if (failed.length === 0)
-    return { icon: "check-circle-outline", header, caption: t("Start one with the button below.") } as const;
-  const caption = t("Failed today: %{food}", { food: listNames(failed) });
-  return { icon: "thermometer-alert", header, caption } as const;
+  const header = isLoginNeeded ? getLoginText() : t("No process in progress");
+  if (failed.length > 0)
+    return {
+      icon: "thermometer-alert",
+      header,
+      caption: t("Failed today: %{food}", { food: listNames(failed) }),
+    } as const;
+  if (isLoginNeeded) return { icon: "lock-outline", header } as const;
+  return { icon: "check-circle-outline", header, caption: t("Start one with the button below.") } as const;
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

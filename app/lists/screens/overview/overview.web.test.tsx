@@ -103,6 +103,30 @@ test("the categories lead to what is one's own only after a sign-in", async () =
   await expect.element(page.getByRole("button", { name: "Manage lists" })).toBeVisible();
 });
 
+const LOGIN_TEXT = "You must first log in with your PIN to your lists.";
+
+test("while nobody is signed in, nothing to do is told only where no list waits for a sign-in", async () => {
+  const shared = lists;
+  let locked = [testList("Kitchen")];
+  findLists.mockImplementation(({ filter }) => (filter.isShareAll === false ? locked : lists));
+  lists = [];
+  await open("/lists/listInstances?mode=ALL");
+  await expect.element(heading(LOGIN_TEXT)).toBeVisible();
+  lists = shared;
+  await overview.changeRows();
+  await expect.element(row("Closing")).toBeVisible();
+  await press(LOGIN_TEXT);
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  await press("Close");
+
+  locked = [];
+  await overview.changeRows();
+  await expect.element(page.getByText(LOGIN_TEXT)).not.toBeInTheDocument();
+  lists = [];
+  await overview.changeRows();
+  await expect.element(heading("Nothing to do right now")).toBeVisible();
+});
+
 test("a personal device shows lists only where it may, and even there one's own only after a sign-in", async () => {
   await open("/lists/listInstances?mode=MINE");
   const { dispatch } = overview.store;

@@ -9,15 +9,17 @@ interface Check {
   readonly expireTimestamp?: number | null;
 }
 
+interface Process {
+  readonly id: string;
+  readonly status?: string | null;
+  readonly startTimestamp?: number | null;
+  readonly endTimestamp?: number | null;
+  readonly listInstances?: readonly Check[] | null;
+}
+
 interface Listed {
   readonly instanceTitle?: string | null;
-  readonly workflowInstance?: {
-    readonly id: string;
-    readonly status?: string | null;
-    readonly startTimestamp?: number | null;
-    readonly endTimestamp?: number | null;
-    readonly listInstances?: readonly Check[] | null;
-  } | null;
+  readonly workflowInstance?: Process | null;
 }
 
 export interface ComingCheck {
@@ -37,6 +39,14 @@ export interface ProcessNews {
   readonly isFromEarlier: boolean;
 }
 
+/** Whether nobody has to know of the process any more: it has ended well, or on an earlier day. */
+const isPast = ({ endTimestamp, status }: Process, today: number): boolean =>
+  endTimestamp != null && (status !== WorkflowInstanceStatus.Fail || endTimestamp < today);
+
+/** Whether one of the processes is in progress, or has failed today. */
+export const hasPresentProcess = (lists: readonly Listed[], today: number): boolean =>
+  lists.some(({ workflowInstance: process }) => process && !isPast(process, today));
+
 /** `today` is the time at which the day began. All times are unix seconds. */
 export const getProcessNews = (lists: readonly Listed[], now: number, today: number): ProcessNews => {
   const coming: ComingCheck[] = [];
@@ -45,11 +55,10 @@ export const getProcessNews = (lists: readonly Listed[], now: number, today: num
   let isFromEarlier = false;
   const processes = new Map(lists.map((list) => [list.workflowInstance?.id, list]));
   for (const { instanceTitle, workflowInstance: process } of processes.values()) {
-    if (!process) continue;
+    if (!process || isPast(process, today)) continue;
     const name = instanceTitle ?? "";
     const { endTimestamp, startTimestamp, listInstances } = process;
     if (endTimestamp != null) {
-      if (process.status !== WorkflowInstanceStatus.Fail || endTimestamp < today) continue;
       failed.push(name);
       isFromEarlier ||= (startTimestamp ?? today) < today;
       continue;
