@@ -1,14 +1,16 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
+import { leaving } from "../../../auth/login/leaving";
 import { Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useGeofenceGate } from "../../../device/geofence/useGeofenceGate";
 import { QueryState } from "../../../graphql/client";
+import { getListModeFromPath, injectAdditionalParams } from "../../../items/navigation/paths";
 import { useRangeOfToday } from "../../../items/navigation/useRangeOfToday";
-import { LIST_MODULES } from "../../../listEngine/constants";
-import { useLocation } from "../../../router";
+import { LIST_MODULES, type ModeKey, MODES } from "../../../listEngine/constants";
+import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectIsGeofenceEnabled } from "../../../state/settings/selectors";
@@ -30,6 +32,7 @@ import { useListInstances } from "./useListInstances";
 /** The lists of the category that the route names, with the open one beside them. */
 export const ListInstancesContainer = () => {
   useRangeOfToday();
+  useAllListsForNextPerson();
   const isInstanceSelected = useSelectedRowId() !== null;
   const lock = useLock();
   return (
@@ -37,6 +40,26 @@ export const ListInstancesContainer = () => {
       <ListInfoBar isInstanceSelected={isInstanceSelected && !lock} />
       {lock ?? <Lists isInstanceSelected={isInstanceSelected} />}
     </View>
+  );
+};
+
+const OWN_MODES: readonly ModeKey[] = [MODES.MINE, MODES.MANAGE];
+
+/**
+ * Whoever is signed out leaves all lists to the next person, who may have none of their own. The column changes while its
+ * person is still there, so that an open list stays open.
+ */
+const useAllListsForNextPerson = () => {
+  const history = useHistory();
+  useEffect(
+    () =>
+      leaving.add(() => {
+        const { pathname, search } = history.location;
+        if (!OWN_MODES.includes(getListModeFromPath(pathname, search))) return;
+        const queryParams = { mode: MODES.ALL };
+        history.replace(injectAdditionalParams({ path: pathname, search, queryParams }));
+      }),
+    [history],
   );
 };
 

@@ -10,6 +10,7 @@ import { fromSeconds, now, nowInSeconds } from "../../../core/time";
 import { dbManager } from "../../../database";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { localEnvironment } from "../../../graphql/client";
+import { closeList } from "../../../items/navigation/openList";
 import { updateSelectedPersonToAssignTo } from "../../../items/state/lists";
 import { DeviceMode, updateItems } from "../../../state/auth/deviceAuth";
 import { selectLanguageSettings, updateCompanyLanguages, updateCurrentLanguages } from "../../../state/i18n";
@@ -20,6 +21,7 @@ import { failing, type Fields } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import Lists from "../Lists";
 
@@ -125,6 +127,19 @@ test("while nobody is signed in, nothing to do is told only where no list waits 
   lists = [];
   await overview.changeRows();
   await expect.element(heading("Nothing to do right now")).toBeVisible();
+});
+
+test("whoever is signed out of their own lists leaves all lists to the next person, and the open one open", async () => {
+  await open("/lists/listInstances?mode=MINE");
+  overview.signIn();
+  await row("Closing").click();
+  overview.signOut();
+  await expect.element(heading("All lists")).toBeVisible();
+  await expect.element(row("Closing")).toHaveAttribute("aria-current", "page");
+  closeList(overview.store.history);
+  overview.signIn(ben);
+  await expect.element(row("Closing")).not.toHaveAttribute("aria-current");
+  await expect.element(heading("All lists")).toBeVisible();
 });
 
 test("a personal device shows lists only where it may, and even there one's own only after a sign-in", async () => {
