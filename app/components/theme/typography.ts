@@ -36,6 +36,8 @@ export const typography = {
   question: regular(18, 26),
   /** The name of a label. */
   tile: { ...strong(16, 20), letterSpacing: 0.15 },
+  /** A long one: five lines fit between the marks of a small tile. */
+  longTile: strong(13, 15),
   body1: body,
   body,
   body2: regular(14, 20),

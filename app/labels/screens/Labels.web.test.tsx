@@ -97,6 +97,18 @@ test("tiles say how their printer is", async () => {
   await expect.element(button("Salad")).toHaveAccessibleDescription("Out of labels");
 });
 
+test("labels whose names begin alike can be told apart", async () => {
+  const names = ["CHICKEN NOODLE SOUP, GF", "Chicken noodle soup with vegetables, lunch, gluten-free"];
+  open().answers.labels = names.map((name) => label(name, cold));
+  await expect.element(button(names[0]!)).toBeVisible();
+  await document.fonts.ready;
+  for (const name of names) {
+    const { scrollHeight, clientHeight } = page.getByText(name, { exact: true }).element();
+    // A line that is cut off has more than ten.
+    expect(scrollHeight - clientHeight, name).toBeLessThan(5);
+  }
+});
+
 test("every tap prints one label, and a burst of them brings a tip", async () => {
   open();
   for (let tap = 0; tap < 3; tap += 1) await button("Salad").click();

@@ -23,6 +23,8 @@ const SMALL_CARD_HEIGHT = 136;
 const LARGE_CARD_HEIGHT = 190;
 export const getCardHeight = (size: LabelCardSize): number =>
   (size === "large" ? LARGE_CARD_HEIGHT : SMALL_CARD_HEIGHT) * TEXT_SCALE;
+/** A small tile shows names with more letters in smaller ones: cut off, two of them could read the same. */
+const LONG_NAME = 24;
 
 interface Props {
   readonly text: string;
@@ -65,6 +67,7 @@ export const LabelCard = ({
   const showsPicture = Boolean(imageUri) && imageUri !== missingUri;
   const isDimmed = !PRINTABLE.includes(printerStatus);
   const hasMarkers = requiresInput || isBatchLabel;
+  const isLong = labelCardSize === "small" && text.length > LONG_NAME;
   const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture, hasMarkers });
   // Shift and Enter do the same as a long press.
   const pressByKey = (event: KeyDownEvent) => {
@@ -100,7 +103,11 @@ export const LabelCard = ({
           </>
         )}
         <View style={styles.name}>
-          <Text variant="tile" numberOfLines={labelCardSize === "large" ? 6 : 3} style={styles.text}>
+          <Text
+            variant={isLong ? "longTile" : "tile"}
+            numberOfLines={isLong ? 5 : labelCardSize === "small" ? 4 : 6}
+            style={styles.text}
+          >
             {text}
           </Text>
         </View>
@@ -154,7 +161,7 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
     shade: {
       position: "absolute",
       inset: 0,
-      backgroundImage: "linear-gradient(to bottom, #00000000 30%, #000000B3 75%)",
+      backgroundImage: "linear-gradient(to bottom, #00000000 20%, #000000B3 60%)",
     },
     name: {
       position: "absolute",
