@@ -167,6 +167,19 @@ test("a visit begins with all of the last sixty days, and what is chosen in the 
   await expect.poll(range).toEqual(lastSixtyDays);
 });
 
+test.each(["Flagged", "Unread", "Today"])("the filter shows that only %s is asked for", async (choice) => {
+  await open(TABLET);
+  await expect.element(button("Filter")).toBeVisible();
+  const icon = button("Filter").element();
+  const getGround = () => getComputedStyle(icon).backgroundColor;
+  const unmarked = getGround();
+  await button("Filter").click();
+  await button(choice).click();
+  await expect.poll(getGround).not.toBe(unmarked);
+  await button("Reset").click();
+  await expect.poll(getGround).toBe(unmarked);
+});
+
 test("the last unread entry stays open while it is read", async () => {
   await open(TABLET);
   await button(/The fryer leaks/).click();

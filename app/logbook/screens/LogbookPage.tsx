@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
-import { IconButton, useDimensions, usePromisePortal } from "../../components";
+import { IconButton, useAppTheme, useDimensions, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { useStable } from "../../components/useStable";
 import { useTypedSearch } from "../../components/useTypedSearch";
@@ -9,7 +9,11 @@ import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { LOGBOOK_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { selectLogbookFilter, updateLogbookSearchStringFilter } from "../state/logbook";
+import {
+  selectIsLogbookFiltered,
+  selectLogbookFilter,
+  updateLogbookSearchStringFilter,
+} from "../state/logbook";
 import { LogbookFilterDrawer } from "./LogbookFilterDrawer";
 import { useSelectedNoteId } from "./useSelectedNoteId";
 
@@ -18,10 +22,12 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
   const history = useHistory();
   const dispatch = useDispatch();
   const { isMobile } = useDimensions();
+  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const store = useStore<State>();
   const personId = useSelector(selectAuthedPersonId);
   const isSignedIn = personId !== undefined;
+  const isFiltered = useSelector(selectIsLogbookFiltered);
   const selectedId = useSelectedNoteId();
   const showsEntryAlone = isSignedIn && isMobile && selectedId !== undefined;
 
@@ -59,6 +65,8 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
           <IconButton
             iconName="filter-variant"
             accessibilityLabel={t("Filter")}
+            activated={isFiltered}
+            activatedBgColor={colors.blueA2}
             onPress={() => showPortal(LogbookFilterDrawer)}
           />
         )

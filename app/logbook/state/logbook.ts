@@ -102,8 +102,20 @@ export const selectLogbookFilter = (state: State): LogbookFilter => state.logboo
 export const selectLogbookRevertTime = (state: State): number | undefined =>
   state.logbook.stateRevertedTimestamp ?? undefined;
 
+const checkIsDefault = ([from, to]: DateRange): boolean => getDaysBefore(fromSeconds(to))[0] === from;
+
 /** Whether the range is the default of an earlier day. */
 export const selectIsDefaultRangeOver = (state: State): boolean => {
-  const [from, to] = selectLogbookFilter(state).logbookDateRange;
-  return to < nowInSeconds() && getDaysBefore(fromSeconds(to))[0] === from;
+  const { logbookDateRange: range } = selectLogbookFilter(state);
+  return range[1] < nowInSeconds() && checkIsDefault(range);
+};
+
+/** Whether the filter leaves out entries. A search shows itself. */
+export const selectIsLogbookFiltered = (state: State): boolean => {
+  const { logbookDateRange, logbookFlagStatusFilter, logbookReadStatusFilter } = selectLogbookFilter(state);
+  return (
+    logbookFlagStatusFilter !== "NONE" ||
+    logbookReadStatusFilter !== "BOTH" ||
+    !checkIsDefault(logbookDateRange)
+  );
 };

@@ -9,11 +9,10 @@ import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 
 interface Props extends PopupProps<readonly string[]> {
   readonly title: string;
-  readonly selected: readonly string[];
 }
 
 /** Lets a manager choose people of the location. Completes with their ids. */
-export const EmployeeSelectDrawer = ({ title, selected, ...popup }: Props) => {
+export const EmployeeSelectDrawer = ({ title, ...popup }: Props) => {
   const { employees, query } = useEmployeesQuery();
   const { open, cancel, requestClose } = popup;
   if (!employees) {
@@ -28,7 +27,7 @@ export const EmployeeSelectDrawer = ({ title, selected, ...popup }: Props) => {
     <MultiSelectDrawer<Employee>
       {...popup}
       items={employees}
-      selected={selected}
+      selected={[]}
       title={title}
       buttonText={t("Apply")}
       openSearchInitially

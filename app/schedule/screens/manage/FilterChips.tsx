@@ -26,7 +26,7 @@ const KINDS = [
 export const FilterChips = ({ selectedChip, selectedPeopleIds, onSelectChip, onPeopleSelect }: Props) => (
   <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.row}>
     <Chip
-      selected={selectedChip === FilterChipState.PEOPLE}
+      selected={selectedPeopleIds.length > 0}
       allowPressWhenSelected
       trailingIcon="chevron-down"
       onPress={onPeopleSelect}

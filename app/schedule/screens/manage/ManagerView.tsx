@@ -78,23 +78,20 @@ const ManagerView = () => {
     ({ allScheduleEvents }) => allScheduleEvents?.pageInfo,
     { pageSize: QUERY_PAGE_SIZE },
   );
+  const isFiltered = selectedFilterChip !== FilterChipState.DEFAULT || selectedPeopleIds.length > 0;
   const isRead = list.pages.some(({ allScheduleEvents }) => allScheduleEvents);
   const events = list.pages.flatMap(({ allScheduleEvents }) => getConnectionNodes(allScheduleEvents));
 
   const selectChip = (chip: FilterChipState) =>
     setSelectedFilterChip(chip === selectedFilterChip ? FilterChipState.DEFAULT : chip);
   const choosePeople = async () => {
-    if (selectedFilterChip === FilterChipState.PEOPLE) {
-      setSelectedFilterChip(FilterChipState.DEFAULT);
+    if (selectedPeopleIds.length > 0) {
       setSelectedPeopleIds([]);
       return;
     }
-    const { data: ids } = await showPortalAsync(EmployeeSelectDrawer, {
-      title: t("Select person..."),
-      selected: selectedPeopleIds,
-    });
+    const { data: ids } = await showPortalAsync(EmployeeSelectDrawer, { title: t("Select person...") });
     if (!ids) return;
-    if (ids.length > 0) setSelectedFilterChip(FilterChipState.PEOPLE);
+    if (ids.length > 0) setSelectedFilterChip(FilterChipState.DEFAULT);
     setSelectedPeopleIds(ids);
   };
   const tabs = [
@@ -123,8 +120,8 @@ const ManagerView = () => {
         empty={
           <SomethingWentWrong
             refreshControl={pull}
-            icon="thumb-up-outline"
-            header={EMPTY[activeButtonIndex]()}
+            icon={isFiltered ? "filter-variant" : "thumb-up-outline"}
+            header={isFiltered ? t("No matches found") : EMPTY[activeButtonIndex]()}
             caption=""
           />
         }

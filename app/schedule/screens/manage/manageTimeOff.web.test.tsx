@@ -90,6 +90,23 @@ test("a manager denies what somebody has asked for, and is back at the others", 
   ]);
 });
 
+test("whose requests are shown stays marked until a tap on the mark, whatever else is chosen", async () => {
+  screen.answers.people = [ana, ben];
+  answers.allScheduleEvents = ({ filter }: { readonly filter: { readonly personIds: readonly string[] } }) =>
+    filter.personIds.length > 0 ? eventsOf() : eventsOf(request);
+  await button("People").click();
+  await page.getByRole("checkbox", { name: "Ana Ruiz" }).click();
+  await button("Apply").click();
+  for (const isOn of ["true", "false"]) {
+    await button("Trades").click();
+    await expect.element(button("Trades")).toHaveAttribute("aria-pressed", isOn);
+    await expect.element(button("1 Person")).toHaveAttribute("aria-pressed", "true");
+    await expect.element(page.getByText("No matches found")).toBeVisible();
+  }
+  await button("1 Person").click();
+  await expect.element(button(/Ben Adler/)).toBeVisible();
+});
+
 test("a manager's own request is for another one to decide", async () => {
   change({ person: ana });
   await button(/Ana Ruiz/).click();

@@ -9,7 +9,6 @@ import { getStartOfDayTimestamp } from "../../model/dates";
 
 export const FilterChipState = {
   DEFAULT: "",
-  PEOPLE: "People",
   TRADES: "Trades",
   PICKUPS: "Pickups",
   TIME_OFF: "Time Off",
