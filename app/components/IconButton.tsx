@@ -18,7 +18,7 @@ interface Props extends Pick<
   readonly "aria-pressed"?: boolean;
   readonly size?: number;
   readonly color?: string;
-  /** Gives the button the background `activatedBgColor`. */
+  /** Gives the button a background, such as that of a filter while it leaves out something. */
   readonly activated?: boolean;
   readonly activatedBgColor?: string;
   /** False keeps the full colour of a button that cannot be pressed. */
@@ -61,7 +61,7 @@ export const IconButton = ({
       disabled={isOutOfUse}
       style={({ pressed }) => [
         styles.area,
-        activated && { backgroundColor: activatedBgColor },
+        activated && { backgroundColor: activatedBgColor ?? colors.blueA2 },
         pressed && { backgroundColor: adjustTransparency(tint, "12") },
         style,
       ]}

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { lightTheme } from "../components";
 import { failing, type Fields } from "../testing/answers";
 import { findFlaws } from "../testing/findFlaws";
 import { ana, ben } from "../testing/people";
@@ -197,6 +198,7 @@ test("what was searched for among the templates holds while the field is closed"
   await expect.element(heading("Work Order Templates")).toBeVisible();
   await expect.element(button("Pests")).toBeVisible();
   await expect.element(button("Repair")).not.toBeInTheDocument();
+  await expect.element(button("Search")).toHaveStyle({ backgroundColor: lightTheme.colors.blueA2 });
   await button("Search").click();
   await expect.element(search).toHaveValue(" PEST ");
   await button("Clear search").click();

@@ -18,6 +18,8 @@ interface Props {
   readonly accessibilityLabel?: string;
   readonly overlayAccessibilityLabel?: string;
   readonly iconName?: IconName;
+  /** Whether what the menu offers is on, as on other buttons. */
+  readonly activated?: boolean;
   readonly size?: number;
   readonly color?: string;
   /** Called after the menu has closed, with or without a choice. */
@@ -32,6 +34,7 @@ export const MenuButton = ({
   accessibilityLabel = t("Open menu"),
   overlayAccessibilityLabel = t("Close menu"),
   iconName = "dots-vertical",
+  activated,
   size = ICON_BUTTON_SIZE,
   color,
   onClose,
@@ -58,6 +61,7 @@ export const MenuButton = ({
       anchor={
         <IconButton
           iconName={iconName}
+          activated={activated}
           size={size}
           color={color}
           accessibilityLabel={accessibilityLabel}

@@ -7,13 +7,15 @@ interface Props {
   readonly title: string;
   /** The text that is searched for. Null while the search is closed. */
   readonly search: string | null;
+  /** Marks a closed search that still counts. */
+  readonly isSearchKept?: boolean;
   readonly onSearch: (search: string | null) => void;
   /** Leaves the folder or the search. Absent at the top, where there is nothing to leave. */
   readonly onBack?: () => void;
   readonly onClose: () => void;
 }
 
-export const ListTemplatesHeader = ({ title, search, onSearch, onBack, onClose }: Props) => (
+export const ListTemplatesHeader = ({ title, search, isSearchKept, onSearch, onBack, onClose }: Props) => (
   <>
     <View style={styles.row}>
       {onBack ? (
@@ -26,7 +28,12 @@ export const ListTemplatesHeader = ({ title, search, onSearch, onBack, onClose }
           <Heading key={title} variant="h6" numberOfLines={2} style={styles.title}>
             {title}
           </Heading>
-          <IconButton iconName="magnify" accessibilityLabel={t("Search")} onPress={() => onSearch("")} />
+          <IconButton
+            iconName="magnify"
+            accessibilityLabel={t("Search")}
+            activated={isSearchKept}
+            onPress={() => onSearch("")}
+          />
         </>
       ) : (
         <SearchInput

@@ -171,13 +171,13 @@ test.each(["Flagged", "Unread", "Today"])("the filter shows that only %s is aske
   await open(TABLET);
   await expect.element(button("Filter")).toBeVisible();
   const icon = button("Filter").element();
-  const getGround = () => getComputedStyle(icon).backgroundColor;
-  const unmarked = getGround();
+  const mark = { backgroundColor: lightTheme.colors.blueA2 };
+  expect(icon).not.toHaveStyle(mark);
   await button("Filter").click();
   await button(choice).click();
-  await expect.poll(getGround).not.toBe(unmarked);
+  await expect.element(icon).toHaveStyle(mark);
   await button("Reset").click();
-  await expect.poll(getGround).toBe(unmarked);
+  await expect.element(icon).not.toHaveStyle(mark);
 });
 
 test("the last unread entry stays open while it is read", async () => {

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
-import { IconButton, useAppTheme, useDimensions, usePromisePortal } from "../../components";
+import { IconButton, useDimensions, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { useStable } from "../../components/useStable";
 import { useTypedSearch } from "../../components/useTypedSearch";
@@ -22,7 +22,6 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
   const history = useHistory();
   const dispatch = useDispatch();
   const { isMobile } = useDimensions();
-  const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const store = useStore<State>();
   const personId = useSelector(selectAuthedPersonId);
@@ -66,7 +65,6 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
             iconName="filter-variant"
             accessibilityLabel={t("Filter")}
             activated={isFiltered}
-            activatedBgColor={colors.blueA2}
             onPress={() => showPortal(LogbookFilterDrawer)}
           />
         )

@@ -23,6 +23,7 @@ export const ReportsMenuButton = () => {
     <MenuButton
       iconName="filter-variant"
       accessibilityLabel={t("reports menu button")}
+      activated={allLocationsEnabled}
       options={[
         {
           text: allLocationsEnabled ? t("Show current location") : t("Show all locations"),

@@ -49,7 +49,6 @@ const ButtonSandbox = () => {
 };
 
 const IconButtonSandbox = () => {
-  const { colors } = useAppTheme();
   useDoc(DOCUMENT);
   const iconName = useSelect("Icon", "pencil", ICONS);
   const size = useNumber("Size", 24);
@@ -63,7 +62,6 @@ const IconButtonSandbox = () => {
         accessibilityLabel={iconName}
         size={size}
         activated={activated}
-        activatedBgColor={colors.blueA2}
         progress={progress}
         disabled={disabled}
       />

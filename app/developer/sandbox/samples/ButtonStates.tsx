@@ -49,13 +49,7 @@ export const ButtonStates = () => {
       <Section row title="Icon buttons">
         <IconButton iconName="pencil" accessibilityLabel="Edit" onPress={press} />
         <IconButton iconName="heart" color={colors.error} accessibilityLabel="Like" onPress={press} />
-        <IconButton
-          activated
-          activatedBgColor={colors.blueA2}
-          iconName="filter-variant"
-          accessibilityLabel="Filter"
-          onPress={press}
-        />
+        <IconButton activated iconName="filter-variant" accessibilityLabel="Filter" onPress={press} />
         <IconButton disabled iconName="pencil" accessibilityLabel="Edit, disabled" />
         <IconButton
           disabled

@@ -1,9 +1,10 @@
 import { useSelector } from "react-redux";
-import { IconButton, useAppTheme, usePromisePortal } from "../../../components";
+import { IconButton, usePromisePortal } from "../../../components";
 import { Page } from "../../../components/Page";
 import { useDimensions } from "../../../components/theme";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
-import { ALL } from "../../../items/navigation/historyFilters";
+import { DEFAULT_HISTORY_FILTERS } from "../../../items/navigation/historyFilters";
 import {
   injectAdditionalParams,
   LIST_HISTORY,
@@ -69,16 +70,17 @@ const GraphToggle = () => {
   );
 };
 
+/** The filters that leave out lists. */
+const NARROWING = ["personIds", "listTemplates", "status", "display", "dateRange"] as const;
+
 const FilterToggle = () => {
   const { showPortal } = usePromisePortal();
-  const { colors } = useAppTheme();
-  const { personIds, listTemplates } = useHistoryRoute().route;
+  const { route } = useHistoryRoute();
   return (
     <IconButton
       iconName="filter-variant"
       accessibilityLabel={t("Filter")}
-      activated={personIds.length > 0 || !listTemplates.includes(ALL)}
-      activatedBgColor={colors.blueA2}
+      activated={NARROWING.some((key) => !isDeepEqual(route[key], DEFAULT_HISTORY_FILTERS[key]))}
       onPress={() => showPortal(ListFiltersDrawer)}
     />
   );

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { lightTheme } from "../../../components";
 import { dbManager } from "../../../database";
 import { selectRouteLocation } from "../../../router";
 import { parseQuery, stringifyQuery } from "../../../router/queryString";
@@ -93,6 +94,24 @@ test("the days come page by page, and one opens with its own lists and its own s
     status: "BOTH",
   });
   expect(windows.at(-1)).toMatchObject({ displayAfterTimestamp: day[0], displayBeforeTimestamp: day[1] });
+});
+
+test("the filter shows whenever it leaves out lists", async () => {
+  await open("/lists/history/days?groupBy=LIST&graphViewOpen=true");
+  const mark = { backgroundColor: lightTheme.colors.blueA2 };
+  await expect.element(button("Filter")).not.toHaveStyle(mark);
+  for (const filter of [
+    { personIds: ["ana"] },
+    { listTemplates: ["opening"] },
+    { status: "COMPLETE" },
+    { display: "DEADLINE" },
+    { dateRange: [1, 2] },
+  ]) {
+    screen.store.history.push(`/lists/history/days?${stringifyQuery(filter)}`);
+    await expect.element(button("Filter")).toHaveStyle(mark);
+    screen.store.history.goBack();
+    await expect.element(button("Filter")).not.toHaveStyle(mark);
+  }
 });
 
 test("back at the days, the way back leads on to the filters before them", async () => {

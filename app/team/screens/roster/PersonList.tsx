@@ -2,7 +2,7 @@ import { useContext, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { IconButton, useAppTheme, useDimensions, usePromisePortal } from "../../../components";
+import { IconButton, useDimensions, usePromisePortal } from "../../../components";
 import { FAB } from "../../../components/FAB";
 import { openOrTell } from "../../../components/openOrTell";
 import { Page } from "../../../components/Page";
@@ -63,7 +63,6 @@ const ROUTES: readonly RouteEntry[] = [
 /** Lists everybody at the location. A person's record opens beside the list, or in place of it on phones. */
 export const PersonList = () => {
   const { isMobile } = useDimensions();
-  const { colors } = useAppTheme();
   const history = useHistory();
   const unsaved = useContext(UnsavedContext);
   const { showPortal, showPortalAsync } = usePromisePortal();
@@ -110,7 +109,6 @@ export const PersonList = () => {
               iconName="filter-variant"
               accessibilityLabel={t("Filter")}
               activated={roleIds.length > 0}
-              activatedBgColor={colors.blueA2}
               onPress={() => void chooseFilters()}
             />
           }

@@ -66,6 +66,7 @@ const TemplateChoice = () => {
         <ListTemplatesHeader
           title={t("Work Order Templates")}
           search={isSearching ? search : null}
+          isSearchKept={search !== ""}
           onSearch={changeSearch}
           onBack={isSearching ? () => setIsSearching(false) : undefined}
           onClose={close}
