@@ -65,7 +65,7 @@ test.each<[string, Partial<DashboardFilters>, (order: Known) => boolean]>([
     { templateIds: [toGlobalId("WorkOrderTemplate", templateIdOf({ title: "Pest sighting" }))] },
     ({ template }) => template === "Pest sighting",
   ],
-  ["only what somebody is to do", { includeUnassigned: false }, ({ assignedTo }) => assignedTo !== undefined],
+  ['neither people nor "Unassigned"', { includeUnassigned: false }, () => true],
   [
     "a person",
     { assignedPersonIds: [marcus], includeUnassigned: false },

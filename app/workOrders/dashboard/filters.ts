@@ -4,7 +4,7 @@ import type { WorkOrderInstancesFilter } from "../../graphql/schema/inputs";
 export interface DashboardFilters {
   readonly locationIds: readonly string[];
   readonly assignedPersonIds: readonly string[];
-  /** Also shows work orders that are assigned to nobody. */
+  /** Beside those of the chosen people, also shows work orders that are assigned to nobody. */
   readonly includeUnassigned: boolean;
   readonly templateIds: readonly string[];
   readonly priorityItemOptionParentIds: readonly string[];
@@ -41,5 +41,5 @@ export const getInstancesFilter = ({
     templateIds: orNull(templateIds),
     assignedPersonIds: orNull(assignedPersonIds),
     // The server takes false for "also those without a person" when people are chosen, and null for all.
-    isAssigned: !includeUnassigned || (assignedPersonIds.length > 0 ? false : null),
+    isAssigned: assignedPersonIds.length > 0 ? !includeUnassigned : null,
   }) satisfies Partial<WorkOrderInstancesFilter>;
