@@ -16,6 +16,7 @@ const employeesQuery = graphql`
       roles {
         id
         name
+        isLogbookAdmin
       }
       profilePic {
         id

@@ -13,14 +13,21 @@ const person = (firstName: string, lastName: string) => ({
   lastName,
 });
 
-/** The people in the tests. Their rows have the ids `idOf("ana")` and `idOf("ben")`. */
+/** The people in the tests. Their rows have the ids `idOf("ana")` and so on. */
 export const ana = person("Ana", "Ruiz");
 export const ben = person("Ben", "Adler");
+export const cem = person("Cem", "Aydin");
 
 /** The person with a manager's rights. */
 export const asManager = (person: typeof ana) => ({
   ...person,
   roles: [{ id: "manager", isDeviceAdmin: true, isLocationAdmin: true }],
+});
+
+/** The person with the right to read the logbook. */
+export const asLogbookReader = (person: typeof ana) => ({
+  ...person,
+  roles: [{ id: "chefs", name: "Chefs", isLogbookAdmin: true }],
 });
 
 /** The token of a person who works for the maker. */

@@ -12,9 +12,10 @@ import {
 } from "../../components/theme";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
-import { selectAuthedPersonId, selectPersonRights } from "../../state/auth/personAuth";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { NoteViewerModal } from "../viewer/NoteViewerModal";
 import type { AppendedNotes_note$data } from "./__generated__/AppendedNotes_note.graphql";
+import { mayRead } from "./mayRead";
 import { NoteAttachment } from "./NoteAttachment";
 import { NoteAuthor } from "./NoteAuthor";
 import { CommentCount, ReaderCount } from "./NoteIcons";
@@ -67,13 +68,8 @@ const AppendedNote = ({ note }: { readonly note: Note }) => {
 
   const open = () => {
     // Read from the store, since this press may just have signed somebody in.
-    const state = store.getState();
-    const isAuthor = author?.id === selectAuthedPersonId(state);
-    if (!isAuthor && !selectPersonRights(state).isLogbookAdmin) {
-      showPortal(RestrictedAccessModal);
-      return;
-    }
-    showPortal(NoteViewerModal, { noteId: note.id });
+    if (mayRead(selectAuthedPerson(store.getState()), note)) showPortal(NoteViewerModal, { noteId: note.id });
+    else showPortal(RestrictedAccessModal);
   };
   return (
     <View style={styles.card}>

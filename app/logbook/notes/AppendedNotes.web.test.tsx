@@ -1,12 +1,11 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { stopClock } from "../../testing/clock";
-import { ana, ben } from "../../testing/people";
+import { ana, asLogbookReader, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { AppendedNotes } from "./AppendedNotes";
 import { formatMentionId } from "./mentions";
 
-const admin = { ...ben, roles: [{ id: "chefs", name: "Chefs", isLogbookAdmin: true }] };
 const note = {
   id: "note",
   body: `The fryer leaks, ${formatMentionId(ben)}`,
@@ -50,7 +49,7 @@ test("an author opens their own note once with two quick taps, and leaves no rec
 test("whoever signs in for a note is looked at then; the logbook's people leave one receipt", async () => {
   const screen = draw();
   await card.click();
-  await screen.enterPin(admin);
+  await screen.enterPin(asLogbookReader(ben));
   await expect.element(viewer).toBeVisible();
   await expect.poll(screen.receipts).toHaveLength(1);
   screen.answers.node = { ...opened, noteReaders: [{ id: "receipt", reader: ben }] };

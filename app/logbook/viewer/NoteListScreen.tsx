@@ -78,7 +78,7 @@ export const NoteListScreen = ({ note, isReadOnly = false, onCancel }: Props) =>
       ))}
       {!isReadOnly && (
         <View style={[styles.part, styles.composer]}>
-          <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
+          <CommentComposer noteId={id} note={data} flagType={flagType} onCancel={onCancel} />
         </View>
       )}
       {showsReaders && (

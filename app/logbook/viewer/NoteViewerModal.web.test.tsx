@@ -6,7 +6,7 @@ import { NoteLinkType } from "../../database/entities/notes";
 import { updateSyncItem } from "../../state/syncInfo";
 import { findFlaws } from "../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
-import { ana, ben } from "../../testing/people";
+import { ana, asLogbookReader, ben, cem } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { NoteViewerModal } from "./NoteViewerModal";
 
@@ -48,6 +48,15 @@ test("a note shows its readers, and says when it was removed elsewhere", async (
   await expect.element(page.getByText("I call them")).toBeVisible();
   await page.getByText("Close", { exact: true }).click();
   await expect.element(title("Logbook Entry Removed")).not.toBeInTheDocument();
+});
+
+test("a comment can mention the note's author, and nobody who may not read it", async () => {
+  const people = [ana, ben, asLogbookReader(cem)];
+  drawScreen(<Opener />, { answers: { node, people } }).signIn(asLogbookReader(cem));
+  await button("Open").click();
+  await comment.fill("@");
+  await expect.element(page.getByRole("option", { name: "Ana Ruiz" })).toBeVisible();
+  await expect.element(page.getByRole("option", { name: "Ben Adler" })).not.toBeInTheDocument();
 });
 
 test("it waits with the comment that somebody had begun", async () => {

@@ -42,7 +42,7 @@ export const AddNoteContainer = ({
   cancel,
   complete,
 }: Props) => {
-  const { ensureLoginAsync } = useAuth();
+  const { authedPersonId, ensureLoginAsync } = useAuth();
   const [draftKey] = useState(newId);
   const { body, isBegun } = useDraft(draftKey);
   const media = useNoteMedia(draftKey);
@@ -69,6 +69,7 @@ export const AddNoteContainer = ({
       isUnsaved={isBegun}
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
+      note={{ author: { id: authedPersonId }, linkType }}
       additions={{ media, flag: { isFlagged, onPress: () => setIsFlagged(!isFlagged) } }}
       canPost={isBegun && media.media !== "adding"}
       isPosting={isSaving}

@@ -10,6 +10,7 @@ import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import type { ReadableNote } from "../notes/mayRead";
 import type {
   FlagTypeEnum,
   withNoteMutations_newAction_Mutation as Mutation,
@@ -41,6 +42,7 @@ const mutation = graphql`
 
 interface Props {
   readonly noteId: string;
+  readonly note?: ReadableNote;
   /** The note's present flag. */
   readonly flagType: string | null | undefined;
   /** Closes the dialog or section around it. */
@@ -72,6 +74,7 @@ export const CommentComposer = (props: Props) => {
 
 const Composer = ({
   noteId,
+  note,
   flagType,
   onCancel,
   onPost,
@@ -144,6 +147,7 @@ const Composer = ({
       takesNext
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
+      note={note}
       additions={{
         media,
         flag: {

@@ -68,6 +68,7 @@ const AddNoteModalMobile = ({ title, open, requestClose, cancel, ...entry }: Fra
 const Page = ({
   body,
   onChangeBody,
+  note,
   readOnly = false,
   additions,
   children,
@@ -88,6 +89,7 @@ const Page = ({
             takesFocus={!readOnly}
             value={body}
             onChangeText={onChangeBody}
+            note={note}
             readOnly={readOnly || isPosting}
             // Leaves room above the on-screen keyboard, also for the people offered below the text.
             style={[styles.field, { maxHeight: room }]}

@@ -18,6 +18,7 @@ import {
 import { getId } from "../../core/globalId";
 import { type Employee, useEmployees } from "../../people/EmployeesContext";
 import { MarkedInput } from "../../platform/markedInput";
+import type { ReadableNote } from "../notes/mayRead";
 import { nameMentioned } from "../notes/mentions";
 import { findOffers, MentionSuggestions } from "./MentionSuggestions";
 import {
@@ -37,6 +38,8 @@ interface Props {
   /** The stored text, with mentions as "@[", a database id and "]". */
   readonly value: string;
   readonly onChangeText: (value: string) => void;
+  /** The note that the text belongs to. */
+  readonly note?: ReadableNote;
   readonly readOnly?: boolean;
   /** Has the focus from the start. */
   readonly takesFocus?: boolean;
@@ -46,12 +49,13 @@ interface Props {
 
 const withBlankAt = (text: string, at: number): string => `${text.slice(0, at)} ${text.slice(at)}`;
 
-/** A field for several lines. "@" offers the location's people, and a mention is shown as a name. */
+/** A field for several lines. "@" offers the people who may read the note, and a mention is shown as a name. */
 export const MentionInput = ({
   label,
   placeholder,
   value,
   onChangeText,
+  note = {},
   readOnly = false,
   takesFocus = false,
   style,
@@ -96,7 +100,7 @@ export const MentionInput = ({
   };
 
   const keyword = isFocused && !readOnly ? findKeyword(parts, caret) : null;
-  const offers = keyword && keyword.start !== closedAt ? findOffers(employees, keyword.text) : [];
+  const offers = keyword && keyword.start !== closedAt ? findOffers(employees, keyword.text, note) : [];
   const choose = ({ id }: Employee) => {
     const personId = getId(id);
     if (!keyword || !personId) return;

@@ -9,10 +9,15 @@ import { t } from "../../core/translator";
 import { getFullName } from "../../people/display";
 import type { Employee } from "../../people/EmployeesContext";
 import { onCloseRequest } from "../../platform/closeRequest";
+import { mayRead, type ReadableNote } from "../notes/mayRead";
 
-/** The people whose names contain the letters. */
-export const findOffers = (people: readonly Employee[] | null, letters: string): readonly Employee[] =>
-  (people ?? []).filter((person) => matchesSearch(getFullName(person), letters));
+/** The people who may read the note and whose names contain the letters. */
+export const findOffers = (
+  people: readonly Employee[] | null,
+  letters: string,
+  note: ReadableNote,
+): readonly Employee[] =>
+  (people ?? []).filter((person) => mayRead(person, note) && matchesSearch(getFullName(person), letters));
 
 interface Props {
   /** Id of the list. Its rows have the same with "-" and their number. */

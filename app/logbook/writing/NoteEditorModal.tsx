@@ -57,6 +57,7 @@ export const NoteEditorModal = ({
       isUnsaved={body !== initialBody}
       body={body}
       onChangeBody={setBody}
+      note={{ author }}
       readOnly={authedPersonId === undefined || authedPersonId !== author?.id}
       postText={saveButtonText}
       canPost

@@ -4,6 +4,7 @@ import { Button } from "../../components";
 import { Overlay } from "../../components/Overlay";
 import { t } from "../../core/translator";
 import { useLeaving } from "../../router";
+import type { ReadableNote } from "../notes/mayRead";
 import { AdditionalButtons, type Additions } from "./AdditionalButtons";
 import { MentionInput } from "./MentionInput";
 import { PendingAttachment } from "./PendingAttachment";
@@ -13,6 +14,8 @@ export interface Entry {
   /** The text as it is stored, with ids for mentions. */
   readonly body: string;
   readonly onChangeBody: (body: string) => void;
+  /** The note, or the one that is commented on. */
+  readonly note?: ReadableNote;
   readonly readOnly?: boolean;
   /** Buttons for a photo or film and a flag, where these are possible. */
   readonly additions?: Additions;
@@ -43,6 +46,7 @@ export const NotePoster = ({
   takesNext = false,
   body,
   onChangeBody,
+  note,
   readOnly = false,
   additions,
   children,
@@ -64,6 +68,7 @@ export const NotePoster = ({
           takesFocus={takesFocus && !readOnly}
           value={body}
           onChangeText={onChangeBody}
+          note={note}
           readOnly={readOnly || isLocked}
           style={inputStyle}
         />

@@ -6,7 +6,7 @@ import { files } from "../../platform/files";
 import { pictures } from "../../platform/pictures";
 import { failing } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
-import { ana, ben } from "../../testing/people";
+import { ana, asLogbookReader, ben, cem } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { AddNoteContainer } from "./AddNoteContainer";
 import { NoteEditorModal } from "./NoteEditorModal";
@@ -50,6 +50,18 @@ test.each(SIZES)(
     await expect.element(field).toHaveValue("");
     await userEvent.keyboard("{Escape}");
     await expect.element(field).not.toBeInTheDocument();
+  },
+);
+
+test.each(["Write", "Change"])(
+  "only people who may read a note can be mentioned in it (%s)",
+  async (begin) => {
+    drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
+    await press(begin);
+    await userEvent.type(field, " @");
+    await expect.element(page.getByRole("option")).toHaveLength(2);
+    for (const name of ["Ana Ruiz", "Cem Aydin"])
+      await expect.element(page.getByRole("option", { name })).toBeVisible();
   },
 );
 

@@ -19,6 +19,7 @@ const query = graphql`
       completionTimestamp
       notes {
         id
+        linkType
         flagType
         author {
           id

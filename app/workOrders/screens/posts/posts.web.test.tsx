@@ -73,6 +73,21 @@ test("posts are read by whoever signs in, the newest at the end, and count as re
     .toBeVisible();
 });
 
+test("posts can mention everybody, since whoever opens the work order reads them", async () => {
+  const { screen } = open([post("hum", "It hums", { author: ana, linkType: 3 })]);
+  Object.assign(screen.answers, { people: [ana, ben] });
+  screen.signIn(ana);
+  const offer = page.getByRole("option", { name: "Ben Adler" });
+  await commentOn("It hums");
+  await comment.fill("@");
+  await expect.element(offer).toBeVisible();
+  await comment.clear();
+  await button("Cancel").click();
+  await button("New thread").click();
+  await page.getByRole("textbox", { name: "Note" }).fill("@");
+  await expect.element(offer).toBeVisible();
+});
+
 test("a comment that could not be saved is there again", async () => {
   const { screen, written } = open([hum, smoke]);
   screen.signIn(ana);
