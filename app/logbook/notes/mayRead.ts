@@ -1,17 +1,15 @@
 import { NoteLinkType } from "../../database/entities/notes";
-
-interface Reader {
-  readonly id?: string;
-  readonly roles?: readonly ({ readonly isLogbookAdmin?: boolean | null } | null | undefined)[] | null;
-}
+import { getPersonRights } from "../../state/auth/permissions";
+import type { Person } from "../../state/auth/person";
 
 export interface ReadableNote {
   readonly author?: { readonly id?: string } | null;
   readonly linkType?: number | null;
 }
 
-/** Whoever opens a work order reads its posts. Other notes are for their author and for roles that may use the logbook. */
-export const mayRead = ({ id, roles }: Reader, { author, linkType }: ReadableNote): boolean =>
-  linkType === NoteLinkType.WorkOrder ||
-  author?.id === id ||
-  Boolean(roles?.some((role) => role?.isLogbookAdmin));
+/**
+ * Whether somebody may open a note with its comments. Posts are for whoever opens their work order, other notes for their
+ * author and for roles that may use the logbook.
+ */
+export const mayRead = (person: Partial<Person>, { author, linkType }: ReadableNote): boolean =>
+  linkType === NoteLinkType.WorkOrder || author?.id === person.id || getPersonRights(person).isLogbookAdmin;

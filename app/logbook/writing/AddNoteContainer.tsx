@@ -69,7 +69,8 @@ export const AddNoteContainer = ({
       isUnsaved={isBegun}
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
-      note={{ author: { id: authedPersonId }, linkType }}
+      // Whoever opens an item, list or work order reads the notes on it.
+      note={linkId ? undefined : { author: { id: authedPersonId } }}
       additions={{ media, flag: { isFlagged, onPress: () => setIsFlagged(!isFlagged) } }}
       canPost={isBegun && media.media !== "adding"}
       isPosting={isSaving}

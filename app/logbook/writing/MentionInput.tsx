@@ -38,7 +38,7 @@ interface Props {
   /** The stored text, with mentions as "@[", a database id and "]". */
   readonly value: string;
   readonly onChangeText: (value: string) => void;
-  /** The note that the text belongs to. */
+  /** The note that the text belongs to, where not everybody may read that. */
   readonly note?: ReadableNote;
   readonly readOnly?: boolean;
   /** Has the focus from the start. */
@@ -49,13 +49,13 @@ interface Props {
 
 const withBlankAt = (text: string, at: number): string => `${text.slice(0, at)} ${text.slice(at)}`;
 
-/** A field for several lines. "@" offers the people who may read the note, and a mention is shown as a name. */
+/** A field for several lines. "@" offers people who may read it, and a mention is shown as a name. */
 export const MentionInput = ({
   label,
   placeholder,
   value,
   onChangeText,
-  note = {},
+  note,
   readOnly = false,
   takesFocus = false,
   style,

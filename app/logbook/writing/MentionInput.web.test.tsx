@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { expect, test } from "vitest";
 import { cdp, page, userEvent } from "vitest/browser";
-import { ana, asLogbookReader, ben } from "../../testing/people";
+import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { formatMentionId } from "../notes/mentions";
 import { MentionInput } from "./MentionInput";
@@ -23,7 +23,7 @@ const offers = () =>
     .map((row) => row.textContent);
 const [ANA, BEN] = [formatMentionId(ana), formatMentionId(ben)];
 const draw = (initial?: string) =>
-  drawScreen(<Field initial={initial} />, { answers: { people: [ana, ben].map(asLogbookReader) } });
+  drawScreen(<Field initial={initial} />, { answers: { people: [ana, ben] } });
 
 test("people are offered, chosen by keyboard or finger, and taken away whole", async () => {
   draw("Ask");

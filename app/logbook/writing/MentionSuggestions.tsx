@@ -15,9 +15,11 @@ import { mayRead, type ReadableNote } from "../notes/mayRead";
 export const findOffers = (
   people: readonly Employee[] | null,
   letters: string,
-  note: ReadableNote,
+  note: ReadableNote | undefined,
 ): readonly Employee[] =>
-  (people ?? []).filter((person) => mayRead(person, note) && matchesSearch(getFullName(person), letters));
+  (people ?? []).filter(
+    (person) => (!note || mayRead(person, note)) && matchesSearch(getFullName(person), letters),
+  );
 
 interface Props {
   /** Id of the list. Its rows have the same with "-" and their number. */

@@ -57,7 +57,6 @@ export const NoteEditorModal = ({
       isUnsaved={body !== initialBody}
       body={body}
       onChangeBody={setBody}
-      note={{ author }}
       readOnly={authedPersonId === undefined || authedPersonId !== author?.id}
       postText={saveButtonText}
       canPost

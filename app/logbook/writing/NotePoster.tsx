@@ -14,7 +14,7 @@ export interface Entry {
   /** The text as it is stored, with ids for mentions. */
   readonly body: string;
   readonly onChangeBody: (body: string) => void;
-  /** The note, or the one that is commented on. */
+  /** The note that the text belongs to, where not everybody may read that. "@" then offers only those who may. */
   readonly note?: ReadableNote;
   readonly readOnly?: boolean;
   /** Buttons for a photo or film and a flag, where these are possible. */

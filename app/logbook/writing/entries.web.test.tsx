@@ -17,6 +17,7 @@ const Notes = () => {
   return (
     <>
       <Button onPress={() => showPortal(AddNoteContainer)}>Write</Button>
+      <Button onPress={() => showPortal(AddNoteContainer, { linkId: "list" })}>Write on a list</Button>
       <Button onPress={() => showPortal(NoteEditorModal, note)}>Change</Button>
     </>
   );
@@ -53,17 +54,18 @@ test.each(SIZES)(
   },
 );
 
-test.each(["Write", "Change"])(
-  "only people who may read a note can be mentioned in it (%s)",
-  async (begin) => {
-    drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
-    await press(begin);
-    await userEvent.type(field, " @");
-    await expect.element(page.getByRole("option")).toHaveLength(2);
-    for (const name of ["Ana Ruiz", "Cem Aydin"])
-      await expect.element(page.getByRole("option", { name })).toBeVisible();
-  },
-);
+test.each([
+  ["Write", ["Ana Ruiz", "Cem Aydin"]],
+  // Shown on its list to whoever opens that.
+  ["Write on a list", ["Ana Ruiz", "Ben Adler", "Cem Aydin"]],
+  ["Change", ["Ana Ruiz", "Ben Adler", "Cem Aydin"]],
+])("only people who may read a note can be mentioned in it (%s)", async (begin, readers) => {
+  drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
+  await press(begin);
+  await userEvent.type(field, " @");
+  const offers = page.getByRole("option");
+  await expect.poll(() => offers.elements().map((offer) => offer.textContent)).toEqual(readers);
+});
 
 test("a flagged note with a film is posted, and a film that was given up is removed", async () => {
   await page.viewport(390, 800);

@@ -19,7 +19,6 @@ const query = graphql`
       completionTimestamp
       notes {
         id
-        linkType
         flagType
         author {
           id

@@ -83,7 +83,6 @@ export const WorkOrderPosts = ({ notes, notice, personId, onCreatePost }: Props)
           ) : selected ? (
             <CommentComposer
               noteId={selected.id}
-              note={selected}
               flagType={selected.flagType}
               takesFocus={selected.id === selectedId}
               onPost={() => setSelectedId(null)}
