@@ -92,15 +92,12 @@ export const LabelCard = ({
         style={[styles.card, { height: getCardHeight(labelCardSize) }]}
       >
         {showsPicture && (
-          <>
-            <ResolveUriImage
-              uri={imageUri}
-              resizeMode="cover"
-              onError={() => setMissingUri(imageUri)}
-              style={styles.picture}
-            />
-            <View style={styles.shade} />
-          </>
+          <ResolveUriImage
+            uri={imageUri}
+            resizeMode="cover"
+            onError={() => setMissingUri(imageUri)}
+            style={styles.picture}
+          />
         )}
         <View style={styles.name}>
           <Text
@@ -158,18 +155,19 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
       }),
     },
     picture: { position: "absolute", inset: 0 },
-    shade: {
-      position: "absolute",
-      inset: 0,
-      backgroundImage: "linear-gradient(to bottom, #00000000 20%, #000000B3 60%)",
-    },
     name: {
       position: "absolute",
       inset: 0,
       alignItems: "center",
-      justifyContent: showsPicture ? "flex-end" : "center",
+      justifyContent: "center",
       paddingHorizontal: GAP,
-      paddingBottom: showsPicture ? (hasMarkers ? GAP + CHIP_HEIGHT : 12) : 0,
+      // Darkens the picture as far up as the name reaches.
+      ...(showsPicture && {
+        top: "auto",
+        paddingTop: 32,
+        paddingBottom: hasMarkers ? GAP + CHIP_HEIGHT : 12,
+        backgroundImage: "linear-gradient(to bottom, #00000000, #000000B3 32px)",
+      }),
     },
     text: {
       textAlign: "center",
