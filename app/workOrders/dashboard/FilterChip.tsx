@@ -49,7 +49,7 @@ export const FilterChip = ({
     if (!result.data) return;
     const ids = result.data;
     // Whoever ticks all of several wants no filter, which would leave out what has none of them.
-    const isAll = options.length > 1 && options.every(({ id }) => ids.includes(id));
+    const isAll = options.length > 1 && items.every(({ id }) => ids.includes(id));
     onApply(isAll ? ids.filter((id) => id === firstOption?.id) : ids);
   };
   const tellFailure = () =>

@@ -156,6 +156,13 @@ test("who ticks all people and priorities also sees what has none", async () => 
     isAssigned: null,
     priorityItemOptionParentIds: [],
   });
+  // All but "Unassigned" is a choice of its own.
+  await button("Assign to: All people").click();
+  for (const name of ["Unassigned", "Ana Ruiz", "Ben Adler"]) await checkbox(name).click();
+  await button("Apply").click();
+  await vi.waitFor(() =>
+    expect(asked.at(-1)).toMatchObject({ assignedPersonIds: [ana.id, ben.id], isAssigned: true }),
+  );
 });
 
 test("a card opens its work order here, at another location of this device, or says where it is", async () => {
