@@ -1,4 +1,6 @@
 import { FlatList, StyleSheet } from "react-native";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { LoginFirst } from "../../auth/components/LoginFirst";
 import { Divider, EmptyState } from "../../components";
 import { t } from "../../core/translator";
 import { getDownloadStatus } from "../../files/downloadStatus";
@@ -36,12 +38,7 @@ export const FilesColumn = ({
   const favorites = new Set(favoriteFiles.map(({ id }) => id));
   if (folder.children.length === 0)
     return folder.id === STARRED_ID ? (
-      <EmptyState
-        mobile
-        icon="star-outline"
-        header={t("Nothing starred")}
-        caption={t("Tap the star beside a file to find it here.")}
-      />
+      <NothingStarred />
     ) : (
       <EmptyState mobile icon="folder-outline" header={t("This folder is empty")} />
     );
@@ -73,6 +70,20 @@ export const FilesColumn = ({
         )
       }
     />
+  );
+};
+
+const NothingStarred = () => {
+  const { isAuthed } = useAuth();
+  return isAuthed ? (
+    <EmptyState
+      mobile
+      icon="star-outline"
+      header={t("Nothing starred")}
+      caption={t("Tap the star beside a file to find it here.")}
+    />
+  ) : (
+    <LoginFirst mobile icon="star-outline" header={t("Log in to go on here.")} />
   );
 };
 

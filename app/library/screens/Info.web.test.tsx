@@ -50,6 +50,8 @@ test("folders open one in another, and the way back leads out of them", async ()
   await expect.element(button(/^Plans/)).toBeVisible();
   await press("Back button");
   await expect.element(page.getByRole("heading", { name: "Library" })).toBeVisible();
+  await press(/^Starred/);
+  await expect.element(button("Log in with pin")).toBeVisible();
 });
 
 test("a file that is not here says whether it is coming", async () => {
