@@ -66,6 +66,7 @@ test.each([
   [ANA, "", ["lamp", "fryer", "oven", "door"]],
   [BEN, "", ["lamp", "oven", "door"]],
   [null, "", ["lamp", "door"]],
+  [null, "isShareAll: false", ["fryer", "oven"]],
   [ANA, `searchString: "", completionStatus: INCOMPLETE`, ["fryer", "oven", "door"]],
   [ANA, "completionStatus: COMPLETE", ["lamp"]],
   [ANA, `searchString: "rep-12"`, ["fryer"]],

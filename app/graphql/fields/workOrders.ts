@@ -17,12 +17,15 @@ const matches = (order: Sql, search: string): Sql =>
     ),
   );
 
-const isForPerson = (order: Sql, personId: string | null): Sql =>
-  oneOf(
-    sql`${order}.listId IN (SELECT id FROM ListTemplate WHERE shareAll = 1)`,
+const isForPerson = (order: Sql, isShareAll: boolean | null | undefined, personId: string | null): Sql => {
+  const isShared = sql`${order}.listId IN (SELECT id FROM ListTemplate WHERE shareAll = 1)`;
+  if (isShareAll != null) return isShareAll ? isShared : sql`NOT ${isShared}`;
+  return oneOf(
+    isShared,
     mayUse(sql`${order}.listId`, personId),
     sql`${order}.assignedId = ${idOfPresent(personId)}`,
   );
+};
 
 const hasOption = (
   order: Sql,
@@ -60,7 +63,7 @@ export const workOrderFields = {
         sql`${order}.active = ${filter?.isActive === false ? 0 : 1} AND coalesce(${order}.serverDeleted, 0) = 0`,
         filter?.instanceIds
           ? sql`${order}.id IN ${anyOf(parseGlobalIds(filter.instanceIds))}`
-          : isForPerson(order, context.personId),
+          : isForPerson(order, filter?.isShareAll, context.personId),
         filter?.completionStatus === "INCOMPLETE" && sql`${order}.completionTime IS NULL`,
         filter?.completionStatus === "COMPLETE" && sql`${order}.completionTime IS NOT NULL`,
         filter?.searchString && matches(order, filter.searchString),

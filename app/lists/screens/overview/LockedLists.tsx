@@ -1,8 +1,7 @@
 import type { ReactElement } from "react";
 import { graphql } from "react-relay";
-import { useAuth } from "../../../auth/components/AuthProvider";
 import { LoginFirst } from "../../../auth/components/LoginFirst";
-import { Divider, ListItem } from "../../../components";
+import { LoginRow } from "../../../auth/components/LoginRow";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import type { LockedListsQuery } from "./__generated__/LockedListsQuery.graphql";
@@ -22,17 +21,6 @@ const useLockedLists = () => {
   const { listFilter } = useVariables();
   const result = useLiveQuery<LockedListsQuery>(query, { listFilter: { ...listFilter, isShareAll: false } });
   return { ...result, data: useLatestAnswer(result) };
-};
-
-/** Stands below what everybody sees, and doesn't scroll with it: whoever misses a list finds out why. */
-export const LoginRow = ({ title }: { readonly title: string }) => {
-  const { login } = useAuth();
-  return (
-    <>
-      <Divider />
-      <ListItem left="lock-outline" title={title} onPress={() => void login()} />
-    </>
-  );
 };
 
 const getText = () => t("You must first log in with your PIN to your lists.");

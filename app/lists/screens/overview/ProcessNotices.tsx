@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
+import { LoginRow } from "../../../auth/components/LoginRow";
 import { Button, Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
 import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
@@ -15,7 +16,6 @@ import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { buildDeadlineText } from "../../components/dueStatus";
 import type { ProcessNoticesQuery } from "./__generated__/ProcessNoticesQuery.graphql";
-import { LoginRow } from "./LockedLists";
 import { type ComingCheck, getProcessNews, hasPresentProcess, type ProcessNews } from "./processNews";
 import { CHECK_INTERVAL, useVariables } from "./useListInstances";
 

@@ -16,6 +16,7 @@ import { SearchEmptyState } from "../../components/SearchEmptyState";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
 import { ContentRoute, preloadOpenWorkOrder } from "../instance/ContentRoute";
 import type { OpenWorkOrdersQuery } from "./__generated__/OpenWorkOrdersQuery.graphql";
+import { getLoginText, LockedWorkOrders } from "./LockedWorkOrders";
 
 const query = graphql`
   query OpenWorkOrdersQuery(
@@ -61,12 +62,15 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
     <QueryState
       query={result}
       data={instances}
-      empty={searchValue === "" ? <WorkOrderInstancesEmptyState /> : <SearchEmptyState />}
+      empty={
+        searchValue === "" ? <WorkOrderInstancesEmptyState /> : <NothingFound searchValue={searchValue} />
+      }
       failed={<ListErrorState onRetry={result.retry} />}
     >
       {(rows) => (
         <SideColumn>
           <WorkOrderInstanceListView instances={rows} path={WORK_ORDER_INSTANCES} />
+          <LockedWorkOrders searchValue={searchValue} />
           <ListCreator listModules={[LIST_MODULES.WorkOrders]} />
         </SideColumn>
       )}
@@ -76,6 +80,13 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
   if (!instances?.length && selectedInstanceId === null) return column;
   return <SideDrawer drawer={column} content={<ContentRoute />} selected={selectedInstanceId} />;
 };
+
+const NothingFound = ({ searchValue }: Pick<Props, "searchValue">) => (
+  <View style={styles.fill}>
+    <SearchEmptyState />
+    <LockedWorkOrders searchValue={searchValue} />
+  </View>
+);
 
 const WorkOrderInstancesEmptyState = () => {
   const { isAuthed } = useAuth();
@@ -89,7 +100,7 @@ const WorkOrderInstancesEmptyState = () => {
             ? t(
                 "This is where you'll manage your open work orders. Once you create one, it will show up here.",
               )
-            : t("Log in to check for work orders assigned to your role.")
+            : getLoginText()
         }
       />
       <ListCreator listModules={[LIST_MODULES.WorkOrders]} />
