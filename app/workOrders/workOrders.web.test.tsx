@@ -126,6 +126,19 @@ test("a search goes on behind the work order that it has found", async () => {
   await expect.element(button(/^Freezer/)).toBeVisible();
 });
 
+test("a sign-out ends the search, and people are told to log in for work orders that are not for everybody", async () => {
+  open("/workOrders/workOrderInstances");
+  const login = button("Log in to check for work orders assigned to your role.");
+  await button("Search").click();
+  await page.getByRole("searchbox").fill("Fryer");
+  await expect.element(button(/^Freezer/)).not.toBeInTheDocument();
+  await expect.element(login).not.toBeInTheDocument();
+  screen.signOut();
+  await expect.element(button(/^Freezer/)).toBeVisible();
+  await login.click();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+});
+
 test("a deleted work order leaves the list at once, one that could not be deleted stays", async () => {
   await page.viewport(1280, 800);
   open(FREEZER, { deleteWorkOrderInstances: failing("The disk is full") });

@@ -1,8 +1,8 @@
-import { Suspense, useRef, useState } from "react";
+import { Suspense, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useOwnSearch } from "../../auth/components/useOwnSearch";
 import { IconButton, Loader } from "../../components";
-import type { AppBarRef } from "../../components/AppBar";
 import { useAppShell } from "../../components/fullScreen";
 import { Page } from "../../components/Page";
 import { StoreModules } from "../../components/StoreModules";
@@ -102,9 +102,9 @@ const LabelsMainContainer = () => {
   const history = useHistory();
   const { pathname } = useLocation();
   const isLabelPrep = pathname === LABEL_PREP_PATH;
-  const bar = useRef<AppBarRef>(null);
   const dispatch = useDispatch();
   const search = useTypedSearch((text) => dispatch(searchLabels(text)));
+  const { ref, endSearch } = useOwnSearch(search);
   const { fullscreen, setFullscreen } = useAppShell();
   const [ignoreNoPrinters, setIgnoreNoPrinters] = useState(false);
   const hasPrinters = useHasPrinters();
@@ -124,12 +124,8 @@ const LabelsMainContainer = () => {
         <PrintStatusBar />
       </ErrorBoundary>
     );
-  const closeSearch = () => {
-    bar.current?.closeSearch();
-    search("");
-  };
   const openTab = (path: string) => {
-    closeSearch();
+    endSearch();
     history.push(path);
   };
   return (
@@ -138,7 +134,7 @@ const LabelsMainContainer = () => {
         title={t("Labels")}
         scrolls={false}
         onSearch={isLabelPrep ? undefined : search}
-        search={{ ref: bar, onSearchEntered: () => logGeneral("LABELS_SEARCH") }}
+        search={{ ref, onSearchEntered: () => logGeneral("LABELS_SEARCH") }}
         actions={
           <>
             <IconButton
@@ -153,7 +149,7 @@ const LabelsMainContainer = () => {
       >
         {!fullscreen && <LabelsTabs isLabelPrep={isLabelPrep} onSelect={openTab} />}
         <PrinterStatusBar />
-        <CloseSearchContext value={closeSearch}>
+        <CloseSearchContext value={endSearch}>
           <LabelPrintingProvider>
             <Suspense fallback={<Loader delay={300} />}>
               <Routes routes={ROUTES} />

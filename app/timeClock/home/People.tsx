@@ -2,6 +2,7 @@ import { Suspense, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
+import { useOwnSearch } from "../../auth/components/useOwnSearch";
 import { Button, usePromisePortal } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { Page } from "../../components/Page";
@@ -33,6 +34,7 @@ export const People = () => {
   const { query, answer } = usePeople();
   const { sequence, open } = usePopups();
   const [searchString, setSearchString] = useState("");
+  const { ref } = useOwnSearch(setSearchString);
   const people = answer?.people;
 
   const select = useStable((personId: string) => {
@@ -56,6 +58,7 @@ export const People = () => {
         title={isTimeclockEnabled ? t("Timeclock") : t("Home")}
         scrolls={false}
         onSearch={setSearchString}
+        search={{ ref }}
         actions={
           isAuthed &&
           isTimeclockEnabled && (

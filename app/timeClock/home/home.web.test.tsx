@@ -91,6 +91,10 @@ test("people are sorted by name, by who is at work and by what is due, and found
   await expect.poll(rows).toEqual(["Cleo Marsh, on a break"]);
   await userEvent.keyboard("x");
   await expect.element(heading("No People Added")).toBeVisible();
+  // The next person finds everybody.
+  screen.signIn();
+  screen.signOut();
+  await expect.poll(rows).toHaveLength(3);
 });
 
 test("rows that stay on screen follow the language of whoever signs in", async () => {

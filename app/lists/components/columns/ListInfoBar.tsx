@@ -1,3 +1,4 @@
+import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
@@ -8,13 +9,13 @@ import { parseQuery } from "../../../router/queryString";
 import { getListHeaderTitle } from "../categories";
 import { ListsMenu } from "./ListsMenu";
 
-interface Props {
+interface Props extends Pick<
+  ComponentProps<typeof AppBar>,
+  "ref" | "searchValue" | "onSearchChanged" | "closeSearch"
+> {
   /** By default the title follows from the query of the route. */
   readonly title?: string;
   readonly isInstanceSelected: boolean;
-  readonly searchValue?: string;
-  readonly onSearchChanged?: (text: string) => void;
-  readonly closeSearch?: boolean;
 }
 
 /** Names the lists in the column below, and leads back to the categories. On a phone it gives way to an open list. */

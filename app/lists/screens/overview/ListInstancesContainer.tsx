@@ -1,7 +1,7 @@
-import { type ReactElement, useEffect } from "react";
+import type { ReactElement } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { leaving } from "../../../auth/login/leaving";
+import { useAtSignOut } from "../../../auth/components/useAtSignOut";
 import { Loader } from "../../../components";
 import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
@@ -51,16 +51,12 @@ const OWN_MODES: readonly ModeKey[] = [MODES.MINE, MODES.MANAGE];
  */
 const useAllListsForNextPerson = () => {
   const history = useHistory();
-  useEffect(
-    () =>
-      leaving.add(() => {
-        const { pathname, search } = history.location;
-        if (!OWN_MODES.includes(getListModeFromPath(pathname, search))) return;
-        const queryParams = { mode: MODES.ALL };
-        history.replace(injectAdditionalParams({ path: pathname, search, queryParams }));
-      }),
-    [history],
-  );
+  useAtSignOut(() => {
+    const { pathname, search } = history.location;
+    if (!OWN_MODES.includes(getListModeFromPath(pathname, search))) return;
+    const queryParams = { mode: MODES.ALL };
+    history.replace(injectAdditionalParams({ path: pathname, search, queryParams }));
+  });
 };
 
 const useLock = (): ReactElement | null => {

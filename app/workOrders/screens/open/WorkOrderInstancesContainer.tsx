@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useOwnSearch } from "../../../auth/components/useOwnSearch";
 import { useTypedSearch } from "../../../components/useTypedSearch";
 import { t } from "../../../core/translator";
 import { getWorkOrderInstanceIdFromPath } from "../../../items/navigation/paths";
@@ -11,12 +12,15 @@ import { OpenWorkOrders } from "./OpenWorkOrders";
 export const WorkOrderInstancesContainer = () => {
   const selectedInstanceId = getWorkOrderInstanceIdFromPath(useLocation().pathname);
   const [searchValue, setSearchValue] = useState("");
+  const search = useTypedSearch(setSearchValue);
+  const { ref } = useOwnSearch(search);
   return (
     <View style={styles.fill}>
       <ListInfoBar
         title={t("Open work orders")}
         isInstanceSelected={selectedInstanceId !== null}
-        onSearchChanged={useTypedSearch(setSearchValue)}
+        ref={ref}
+        onSearchChanged={search}
       />
       <OpenWorkOrders searchValue={searchValue} selectedInstanceId={selectedInstanceId} />
     </View>
