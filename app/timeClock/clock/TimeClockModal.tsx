@@ -36,6 +36,8 @@ interface Props extends HomePopupProps {
 
 /** Milliseconds until the clock closes after the PIN. Otherwise somebody who walks away would leave it open. */
 const LONGEST_STAY = 60_000;
+/** The same before the PIN. Whoever comes back later would be compared with the shifts of another day. */
+const LONGEST_WAIT = 3_600_000;
 
 /** The clock of one person. After their PIN they clock in and out and take breaks here. */
 export const TimeClockModal = ({ punchTime, ...given }: Props) => {
@@ -48,8 +50,7 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
   const leave = useStable(close);
   useEffect(() => {
-    if (!isPinEntered) return undefined;
-    const timer = clock.setTimeout(leave, LONGEST_STAY);
+    const timer = clock.setTimeout(leave, isPinEntered ? LONGEST_STAY : LONGEST_WAIT);
     return () => clock.clearTimeout(timer);
   }, [isPinEntered, leave]);
 

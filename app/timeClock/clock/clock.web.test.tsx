@@ -194,6 +194,13 @@ test("whoever waits for the earliest time can clock in as soon as it has come", 
   await expect.element(button("Clock in")).toBeEnabled();
 });
 
+test("whoever comes back to a clock that they have left open isn't compared with the shifts of the day before", async () => {
+  open();
+  await tapOn("Ana Ruiz");
+  await time.advance(HOUR * 1000);
+  await expect.element(clockOf("Ana Ruiz")).not.toBeInTheDocument();
+});
+
 const announcement = {
   id: "sesame",
   title: "Sesame",
