@@ -217,6 +217,7 @@ test("what people read before a clock-in costs them no pay, and whoever leaves i
   await button("Exit").click();
   await expect.element(page.getByText('This action will cancel your "clock in".')).toBeVisible();
   await button("Yes, exit announcements").click();
+  await expect.element(page.getByText(/^Ana Ruiz was not clocked in at 9:30 AM/)).toBeVisible();
   expect(written()).toEqual([]);
 
   await tapOn("Ana Ruiz");

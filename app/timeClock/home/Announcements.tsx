@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useDispatch } from "react-redux";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import { getFullName } from "../../core/text/names";
 import { fromSeconds, inTextLanguage, nowInSeconds } from "../../core/time";
@@ -36,15 +37,22 @@ export const Announcements = ({ person, hasLeft, clockInCallback, askedAt, close
   // Kept as state, since the last answer empties the list.
   if (!found && !loading) setFound(announcements.length > 0 ? "some" : "none");
 
-  const giveUp = useStable(() => {
+  const explain = () => {
     const time = fromSeconds(nowInSeconds() - (clock.now() - askedAt) / 1000);
-    const content = t(
-      "%{name} was not clocked in at %{time}, because the announcements were not read to the end.",
-      { name: getFullName(person), time: inTextLanguage(time).format("h:mm A") },
-    );
-    dispatch(addToast({ content }));
+    return t("%{name} was not clocked in at %{time}, because the announcements were not read to the end.", {
+      name: getFullName(person),
+      time: inTextLanguage(time).format("h:mm A"),
+    });
+  };
+  const giveUp = useStable(() => {
+    dispatch(addToast({ content: explain() }));
     close();
   });
+  const exit = () => {
+    // Whoever comes next may have pressed it to get to the time clock, and learns whose clock-in that was.
+    SnackbarManager.show(explain(), { duration: SnackbarManager.LONG });
+    close();
+  };
   useLeaveAbandoned(person, { longestPause: LONGEST_PAUSE, leave: giveUp, since: askedAt });
   useEffect(() => {
     if (hasLeft) giveUp();
@@ -73,7 +81,7 @@ export const Announcements = ({ person, hasLeft, clockInCallback, askedAt, close
       personId={person.id}
       clockInCallback={clockInCallback}
       closeAnnouncementModal={close}
-      close={close}
+      close={exit}
       onLedAway={giveUp}
     />
   );
