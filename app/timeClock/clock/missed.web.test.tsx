@@ -289,6 +289,7 @@ test("whoever finds the question about a long shift enters no time for its perso
   await expect.element(text("Such a long shift?")).toBeVisible();
   await time.advance(2 * MINUTE * 1000);
   await button("Forgot to clock out").click();
+  await expect.element(text("Ana Ruiz is still clocked in.")).toBeVisible();
   await expect.element(button("Forgot to clock out")).toBeDisabled();
   signIn(boss);
   await button("Clock out").click();

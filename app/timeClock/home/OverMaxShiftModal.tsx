@@ -49,6 +49,12 @@ export const OverMaxShiftModal = ({
     close();
     SnackbarManager.show(t("%{name} is still clocked in.", { name: getFullName(person) }));
   };
+  const enterTime = () => {
+    if (!isAbandoned) return onForgot("CLOCK_OUT", photo);
+    // Says what cancelling says, since the clock-out is gone also if nobody enters the PIN.
+    cancel();
+    startAgain();
+  };
   return (
     <Modal visible onDismiss={cancel}>
       <Modal.Header title={t("Such a long shift?")} />
@@ -71,10 +77,7 @@ export const OverMaxShiftModal = ({
           {t("Clock out")}
         </Button>
         {shouldAllowManualPunches && (
-          <Button
-            disabled={isClockingOut}
-            onPress={() => (isAbandoned ? startAgain() : onForgot("CLOCK_OUT", photo))}
-          >
+          <Button disabled={isClockingOut} onPress={enterTime}>
             {t("Forgot to clock out")}
           </Button>
         )}
