@@ -1,6 +1,6 @@
-import { useMemo } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useToday } from "../../components/useToday";
 import {
   getConnectionNodes,
   getCurrentModeInput,
@@ -103,11 +103,9 @@ interface Props {
 const useVariables = ({ report: { fields }, settings }: Props) => {
   const allLocationsEnabled = useSelector(selectAllLocationsEnabled);
   const location = getCurrentModeInput();
-  // Memoized, so that "today" stays the day on which the report was opened.
-  const filter = useMemo(
-    () => getCompletionFilter({ fields, settings, locationId: location.id, allLocationsEnabled }),
-    [fields, settings, location.id, allLocationsEnabled],
-  );
+  // Asks for the new day at midnight, or whoever comes in the morning would take yesterday's figures for today's.
+  useToday();
+  const filter = getCompletionFilter({ fields, settings, locationId: location.id, allLocationsEnabled });
   return { filter, mode: allLocationsEnabled ? null : location };
 };
 

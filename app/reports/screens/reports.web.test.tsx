@@ -133,7 +133,7 @@ test("a report that could not be read opens once the server answers", async () =
   await expect.element(page.getByText("75%").first()).toBeVisible();
 });
 
-test("a line opened after midnight leads to the lists that it has counted", async () => {
+test("a report that stays open counts the new day, and its lines lead to what they have counted", async () => {
   const time = stopClock();
   const filters: Fields[] = [];
   const summary = answers.allListsCompletionStatsSummary;
@@ -144,9 +144,11 @@ test("a line opened after midnight leads to the lists that it has counted", asyn
   await open("/reports/filter/week");
   await expect.element(button(/^Opening/)).toBeVisible();
   await time.advance(24 * 60 * 60 * 1000);
+  const getEnd = () => Number(filters.at(-1)?.displayBeforeTimestamp);
+  await expect.poll(getEnd).toBeGreaterThan(time.now() / 1000);
   await button(/^Opening/).click();
   const { start, end } = parseQuery(selectRouteLocation(screen.store.getState()).search);
-  expect([start, end]).toEqual([filters[0]?.displayAfterTimestamp, filters[0]?.displayBeforeTimestamp]);
+  expect([start, end]).toEqual([filters.at(-1)?.displayAfterTimestamp, getEnd()]);
   await button("Back button").click();
   await expect.element(button(/^Opening/)).toBeVisible();
   expect(route()).toBe("/reports/filter/week");

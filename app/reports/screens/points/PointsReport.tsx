@@ -5,6 +5,7 @@ import { Icon, IconButton, ListItem } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import { ContextMenu } from "../../../components/Menu";
 import { type AppTheme, useAppTheme, useDimensions, useDynamicStyleSheet } from "../../../components/theme";
+import { useToday } from "../../../components/useToday";
 import { SORT_ORDERS, type SortOrder } from "../../../core/records/comparator";
 import { fromSeconds } from "../../../core/time";
 import { CALENDAR_OPTIONS, getNamedRange } from "../../../core/time/calendar";
@@ -46,6 +47,8 @@ const isSameDays = ([start, end]: DateRange, [otherStart, otherEnd]: DateRange):
 export const PointsReport = () => {
   const history = useHistory();
   const query = parseQuery(useLocation().search);
+  // Begins the new day at midnight.
+  useToday();
   const [start, end] = getLastDaysRange(0);
   const range: DateRange = [Number(query.dateRangeStart ?? start), Number(query.dateRangeEnd ?? end)];
   const orderBy = query.orderBy === "name" ? "name" : "points";
