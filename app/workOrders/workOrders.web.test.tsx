@@ -246,11 +246,13 @@ test("what is typed waits for its person, and is saved only from a template that
   expect(screen.writes).toEqual([]);
 });
 
-test("a work order gets another title and person, and no deadline any more", async () => {
+test("a work order gets another title and person, no deadline any more, and no end by a mistap", async () => {
   open(FREEZER);
   await button("Assigned user avatar").click();
   await title.fill("Freezer is off");
   await button("Clear Due").click();
+  await button(/^Expires/).click();
+  await button("Clear Expires").click();
   await button("Clear Assigned to").click();
   await button("Save").click();
   await expect.poll(pathname).toBe(FREEZER);

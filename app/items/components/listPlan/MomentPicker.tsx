@@ -35,6 +35,8 @@ export const MomentPicker = ({
   canClear = false,
 }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
+  // One tap sets half an hour, so it must be possible to take that back.
+  const [wasNever] = useState(value === null);
   const isFixed = typeof value === "number";
 
   const toggle = () => {
@@ -56,7 +58,7 @@ export const MomentPicker = ({
       icon={icon}
       isOpen={isOpen}
       onPress={toggle}
-      onClear={canClear && value !== null ? clear : undefined}
+      onClear={(canClear || wasNever) && value !== null ? clear : undefined}
     >
       <View style={styles.content}>
         {isFixed ? (
