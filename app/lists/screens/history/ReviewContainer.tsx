@@ -1,4 +1,5 @@
 import { useSelector } from "react-redux";
+import { useAtSignOut } from "../../../auth/components/useAtSignOut";
 import { IconButton, usePromisePortal } from "../../../components";
 import { Page } from "../../../components/Page";
 import { useDimensions } from "../../../components/theme";
@@ -13,6 +14,7 @@ import {
 } from "../../../items/navigation/paths";
 import { MODES } from "../../../listEngine/constants";
 import { type RouteEntry, Routes, useHistory } from "../../../router";
+import { LISTS_ROOT } from "../../../router/paths";
 import { selectIsListSelected } from "../../state/routeSelectors";
 import { DayGroups } from "./DayGroups";
 import { ListFiltersDrawer } from "./filters/ListFiltersDrawer";
@@ -26,8 +28,13 @@ const ROUTES: readonly RouteEntry[] = [
   { path: LIST_HISTORY, component: ReviewedLists },
 ];
 
-/** The lists of past days. All filters stand in the route, so that going back restores them. */
+/**
+ * The lists of past days. All filters stand in the route, so that going back restores them. At a sign-out the next person
+ * finds the lists to be done, since these would be locked.
+ */
 export const ReviewContainer = () => {
+  const history = useHistory();
+  useAtSignOut(() => history.replace(LISTS_ROOT));
   const { isMobile } = useDimensions();
   const isListSelected = useSelector(selectIsListSelected);
   const { isSignedIn } = useHistoryRoute();

@@ -222,6 +222,18 @@ test("lists with time left are to do, and nothing has a share before one has end
   await expect.element(page.getByText("To do: 3")).toBeVisible();
 });
 
+test.each([
+  ["History", "/lists/history/days"],
+  ["Today's history", "/lists/listInstances/old?dateRange=TODAY&mode=ALL"],
+])("whoever is signed out at %s leaves the lists to be done to the next person", async (title, path) => {
+  const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+  await open(path);
+  await expect.element(heading(title)).toBeVisible();
+  screen.signOut();
+  await expect.element(heading("All lists")).toBeVisible();
+  expect(route().pathname).toBe("/lists/listInstances");
+});
+
 test("a phone keeps its way back while an old list waits for somebody to sign in", async () => {
   await page.viewport(390, 844);
   screen = drawScreen(<Lists />, { path: "/lists/history/listInstances/old" });

@@ -7,9 +7,9 @@ import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useGeofenceGate } from "../../../device/geofence/useGeofenceGate";
 import { QueryState } from "../../../graphql/client";
-import { getListModeFromPath, injectAdditionalParams } from "../../../items/navigation/paths";
+import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useRangeOfToday } from "../../../items/navigation/useRangeOfToday";
-import { LIST_MODULES, type ModeKey, MODES } from "../../../listEngine/constants";
+import { LIST_MODULES } from "../../../listEngine/constants";
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -43,19 +43,17 @@ export const ListInstancesContainer = () => {
   );
 };
 
-const OWN_MODES: readonly ModeKey[] = [MODES.MINE, MODES.MANAGE];
-
 /**
- * Whoever is signed out leaves all lists to the next person, who may have none of their own. The column changes while its
- * person is still there, so that an open list stays open.
+ * Whoever is signed out leaves all lists to the next person, who may have none of their own, and no access to past ones. The
+ * column changes while its person is still there, so that an open list stays open. One of the history closes.
  */
 const useAllListsForNextPerson = () => {
   const history = useHistory();
   useAtSignOut(() => {
     const { pathname, search } = history.location;
-    if (!OWN_MODES.includes(getListModeFromPath(pathname, search))) return;
-    const queryParams = { mode: MODES.ALL };
-    history.replace(injectAdditionalParams({ path: pathname, search, queryParams }));
+    if (!isListDisplayLocked(false, getListCategory(history.location))) return;
+    const path = isViewingPredefinedListsHistory(parseQuery(search)) ? LIST_INSTANCES : pathname;
+    history.replace(`${path}?mode=ALL`);
   });
 };
 
