@@ -102,18 +102,21 @@ test("a list inside another one leads back to its item, and does not pass for th
   tell.mockRestore();
 });
 
-test("after the last item come the flagged items, then the offer of another list, then the lists", async () => {
-  const listTemplate = {
+const withFollowUp = {
+  listTemplate: {
     id: "template",
     title: "Opening",
     displayListSummary: 1,
     shouldPromptAdhocOnCompletion: true,
-  };
+  },
+};
+
+test("after the last item come the flagged items, then the offer of another list, then the lists", async () => {
   const flag = { id: "flag", itemFlag: { id: "cold", name: "Too cold", symbol: "C" } };
   const cooler = testItem("cooler", "MEASUREMENT", "Walk-in cooler", { itemResultHasItemFlags: [flag] });
   const below = { id: "below", listTemplate: { id: "prep", title: "Prep" } };
   const prep = testItem("prep", "SUB_LIST", "Prep", { subList: { ...below, itemResults: [] } });
-  checklist = openChecklist([cooler, prep], { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
+  checklist = openChecklist([cooler, prep], { ...isChecklist, ...counts(0, 0, 0, 1), ...withFollowUp });
   checklist.answers.submitListItems = {
     listInstance: { id: checklist.listId, completionTimestamp: 1 },
   };
@@ -132,6 +135,16 @@ test("after the last item come the flagged items, then the offer of another list
     .element(page.getByText('You completed "Opening". Would you like to create another one?'))
     .toBeVisible();
   await button("NO, THANKS").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("whoever is signed out at the flagged items leaves the lists to the next person, and no question", async () => {
+  checklist = openChecklist(items(), { ...isChecklist, ...counts(0, 0, 0, 1), ...withFollowUp });
+  checklist.answers.submitListItems = { listInstance: { id: checklist.listId, completionTimestamp: 1 } };
+  await button("Submit").click();
+  await expect.element(button("Continue Button")).toBeVisible();
+  checklist.signOut();
+  await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 

@@ -114,13 +114,16 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
   const ensureCanEndList = useEnsureCanEndList(listTemplate?.id ?? "");
 
   const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
+    const { personId } = getContextInfo();
     dispatch(refreshListInstancesDisplay());
     FlowMetrics.end("list_submit", { endId: id });
     // Not for a sub-list: the list around it is still open, and its item shows what has been done.
     if (!source) SnackbarManager.show(t("List submitted"));
     if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
-    if (listTemplate?.shouldPromptAdhocOnCompletion && (await confirmFollowUp(listTemplate.title ?? ""))) {
-      const offer: OfferedList = { offeredTo: getContextInfo().personId };
+    // The summary also closes when its person is signed out, and the next one has submitted nothing.
+    const isAsked = listTemplate?.shouldPromptAdhocOnCompletion && getContextInfo().personId === personId;
+    if (isAsked && (await confirmFollowUp(listTemplate.title ?? ""))) {
+      const offer: OfferedList = { offeredTo: personId };
       return history.push(getFollowUpPath(listTemplate), offer);
     }
     if (getListInstanceIdFromPath(history.location.pathname) !== id) return;
