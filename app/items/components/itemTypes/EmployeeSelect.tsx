@@ -29,8 +29,8 @@ export const EmployeeSelect = ({
   const employees = useEmployees();
   const saved = itemResult.resultPerson;
   const chosen = getValidEmployees(employees).find(({ id }) => id === saved?.id);
-  // Until the people have been read, the name comes from the saved answer.
-  const shown = chosen ?? (employees?.length ? null : saved);
+  // The saved answer has the name until the people have been read, and of those who have left since a list was submitted.
+  const shown = chosen ?? (employees?.length && !isReadOnly ? null : saved);
   const label = shown ? getFullNameReversed(shown) : t("Select Person");
   return (
     <ItemTypeButton

@@ -215,6 +215,18 @@ test("a person is found by a part of the name, and shown as lists are sorted", a
   await expect.element(page.getByRole("button", { name: /Adler, Ben/ })).toBeVisible();
 });
 
+test("a submitted list goes on to name people who have left, and an open one asks for somebody else", async () => {
+  checklist = openChecklist([
+    testItem("lead", "EMPLOYEE", "Who leads?", { resultPerson: ben, completionTimestamp: 1 }),
+  ]);
+  checklist.answers.people = [{ ...ana, isActive: true, roles: [{ id: "cook" }] }];
+  await checklist.changeRows();
+  await expect.element(page.getByRole("button", { name: "Who leads? Select Person" })).toBeVisible();
+  Object.assign(checklist.answers.listInstance as Fields, { completionTimestamp: 1 });
+  await checklist.changeRows();
+  await expect.element(page.getByRole("button", { name: "Who leads? Adler, Ben" })).toBeVisible();
+});
+
 test("people who could not be read are not taken for nobody", async () => {
   open("EMPLOYEE");
   checklist.answers.people = failing("disk I/O error");
