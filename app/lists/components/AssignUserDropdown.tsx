@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
@@ -69,6 +70,13 @@ export const AssignUserDropdown = () => {
   const styles = useDynamicStyleSheet(sheet);
   const query = useLiveQuery<AssignUserDropdownQuery>(peopleQuery, { instanceId: useOpenListId() });
   const assigned = query.data?.listInstance?.assignedPerson;
+  const dispatch = useDispatch();
+  const chosen = useSelector(selectPersonToAssign);
+  const people = query.data?.people;
+  const hasLeft = people && chosen && !people.some(({ id }) => id === chosen.id);
+  useEffect(() => {
+    if (hasLeft) dispatch(updateSelectedPersonToAssignTo(""));
+  }, [hasLeft, dispatch]);
   return (
     <View style={styles.band}>
       <QueryState

@@ -21,7 +21,7 @@ import { failing, type Fields } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
-import { ben } from "../../../testing/people";
+import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import Lists from "../Lists";
 
@@ -140,6 +140,18 @@ test("whoever is signed out of their own lists leaves all lists to the next pers
   overview.signIn(ben);
   await expect.element(row("Closing")).not.toHaveAttribute("aria-current");
   await expect.element(heading("All lists")).toBeVisible();
+});
+
+test("whoever has left since they were chosen gets nothing assigned any more", async () => {
+  await open("/lists/listInstances?mode=MANAGE");
+  overview.answers.people = [ana, ben];
+  overview.signIn();
+  await press("Assign To: Select a person");
+  await page.getByRole("radio", { name: "Adler, Ben" }).click();
+  await expect.element(page.getByRole("button", { name: "Assign To: Adler, Ben" })).toBeVisible();
+  overview.answers.people = [ana];
+  await overview.changeRows();
+  await expect.element(page.getByRole("button", { name: "Assign To: Select a person" })).toBeVisible();
 });
 
 test("a personal device shows lists only where it may, and even there one's own only after a sign-in", async () => {
