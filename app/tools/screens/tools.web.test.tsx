@@ -58,7 +58,7 @@ test("the weather comes in the degrees of its country, or in those that somebody
 });
 
 test("the calculator takes taps and keys", async () => {
-  const { place } = drawScreen(<Tools />, { path: TOOLS_ROOT });
+  const { place, signIn, signOut } = drawScreen(<Tools />, { path: TOOLS_ROOT });
   await button(/Calculator/).click();
   await button("7").click();
   await button("Multiply").click();
@@ -72,4 +72,13 @@ test("the calculator takes taps and keys", async () => {
   await userEvent.keyboard("{Enter}+2=");
   await expect.element(page.getByRole("status")).toHaveTextContent("11");
   expect(await findFlaws(place)).toEqual([]);
+
+  // What somebody has begun isn't added to the next person's numbers.
+  signIn();
+  await button("Add").click();
+  signOut();
+  await expect.element(page.getByRole("status")).toHaveTextContent("0");
+  await button("5").click();
+  await button("Equals").click();
+  await expect.element(page.getByRole("status")).toHaveTextContent("5");
 });

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View, type ViewInstance } from "react-native";
+import { useAtSignOut } from "../../../auth/components/useAtSignOut";
 import { type AppTheme, Text, Touchable, typography, useDynamicStyleSheet } from "../../../components";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../../../components/focus";
 import { Page } from "../../../components/Page";
@@ -48,6 +49,7 @@ export const CalculatorTool = () => {
   const styles = useDynamicStyleSheet(sheet);
   const names = getNames();
   const [state, setState] = useState(initialCalculation);
+  useAtSignOut(() => setState(initialCalculation));
   const pad = useRef<ViewInstance>(null);
   useEffect(() => takeFocus(pad.current), []);
   const pressKey = (key: Key) => setState((before) => press(before, key));

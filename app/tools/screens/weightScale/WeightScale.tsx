@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useAtSignOut } from "../../../auth/components/useAtSignOut";
 import { type AppTheme, Text, useDynamicStyleSheet, usePromisePortal } from "../../../components";
 import { confirm } from "../../../components/confirm";
 import { EmptyState } from "../../../components/EmptyState";
@@ -26,6 +27,7 @@ export const WeightScale = () => {
     useWeightScaleReading();
   const [isGrid, setIsGrid] = useState(false);
   const [tare, setTare] = useState(NO_TARE);
+  useAtSignOut(() => setTare(NO_TARE));
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
   const openPrintQueue = useOpenPrintQueue();

@@ -40,7 +40,7 @@ const choose = async (name: string) => {
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible();
 
 test("a weight is read in every unit, beside a tare", async () => {
-  const { scale, place } = open();
+  const { scale, place, signIn, signOut } = open();
   await shows("---");
   scale.weigh(250);
   await shows("0.55");
@@ -57,6 +57,10 @@ test("a weight is read in every unit, beside a tare", async () => {
   scale.unplug();
   await shows("Scale not connected.");
   await shows("750000.00");
+  // The next person knows nothing of the tare.
+  signIn();
+  signOut();
+  await shows("1000000.00");
 });
 
 test("a scale that reads 498 for 500 says 500 once it is calibrated, until that is cleared", async () => {
