@@ -42,6 +42,12 @@ const SensorTemplatesContainer = lazyScreen(async () => ({
   default: (await import("./unitTemplates/SensorTemplatesContainer")).SensorTemplatesContainer,
 }));
 
+/** They stay open while their reader stands on a ladder, signed out or not. */
+export const guideRoutes: readonly RouteEntry[] = [
+  { path: GUIDES.PRE_INSTALLATION_GUIDE, component: PreInstallationGuide },
+  { path: `${GUIDES.INSTALLATION_GUIDE}/:sensorZoneInstanceId`, component: InstallationGuide },
+];
+
 /** The pages behind the dashboard. */
 export const pageRoutes: readonly RouteEntry[] = [
   { path: HUBS_PATH, component: HubSetup },
@@ -50,8 +56,6 @@ export const pageRoutes: readonly RouteEntry[] = [
   { path: SENSOR_ROUTES.ROOT, component: SensorSetup },
   { path: ADMINS.CONTACTS, component: ContactVerificationContainer },
   { path: ADMINS.SELECTION, component: AdminSelection },
-  { path: GUIDES.PRE_INSTALLATION_GUIDE, component: PreInstallationGuide },
-  { path: `${GUIDES.INSTALLATION_GUIDE}/:sensorZoneInstanceId`, component: InstallationGuide },
   { path: SENSOR_PHOTOS, component: SensorPhotos },
   { path: SENSOR_UNIT_TEMPLATES, component: SensorTemplatesContainer },
 ];

@@ -8,6 +8,7 @@ import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
+import { endWaiting, useHistory } from "../../../router";
 import { NameForm } from "../../components/NameForm";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
@@ -140,6 +141,7 @@ interface FormProps {
 }
 
 const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
+  const history = useHistory();
   const [typed, setTyped] = useState(name);
   useUnsaved(typed !== name);
   const ensureMayRename = useEnsureRight(
@@ -163,6 +165,7 @@ const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
         online: true,
       });
       close();
+      endWaiting(history);
     },
     {
       ensure: ensureMayRename,

@@ -9,7 +9,7 @@ import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
-import { useIsStillHere } from "../../../router";
+import { endWaiting, useHistory, useIsStillHere } from "../../../router";
 import { GatewayScanner } from "../../components/scanning/GatewayScanner";
 import { isValidName } from "../../devices";
 import { selectMayAddDevices } from "../../rights";
@@ -41,6 +41,7 @@ interface Props {
 
 /** The form for a LoRaWAN gateway, which needs nothing but its name and the id on its label. */
 export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
+  const history = useHistory();
   const { showPortal, showPortalAsync } = usePromisePortal();
   const isStillHere = useIsStillHere();
   const [name, setName] = useState("");
@@ -72,6 +73,7 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
       });
       if (payload.sensorHub && isStillHere())
         onAdded({ id: payload.sensorHub.id, name: payload.sensorHub.name ?? name });
+      endWaiting(history);
     },
     {
       ensure: ensureMayAdd,

@@ -71,9 +71,6 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   const { hub } = view;
   const isEditing = view.isEditing && hub !== null;
   const isList = !hub && !view.isAdding;
-  // After a sign-out these forms close for good: the next person with the right doesn't find them open.
-  if ((view.isEditing && !mayRename) || (view.isAdding && !mayAdd))
-    setView({ ...view, isEditing: false, isAdding: false });
 
   const stopEditing = () => setView((current) => ({ ...current, isEditing: false }));
   const showHub = ({ id, name }: Hub) => setView({ ...LIST, hub: { id, name } });

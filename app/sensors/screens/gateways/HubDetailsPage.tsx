@@ -12,6 +12,7 @@ import { isLasting } from "../../../core/sensorAlerts";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery, useSave } from "../../../graphql/client";
 import { clock } from "../../../platform/clock";
+import { endWaiting, useHistory } from "../../../router";
 import { ActiveAlerts } from "../../components/ActiveAlerts";
 import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
 import { LiveTimestamp } from "../../components/LiveTimestamp";
@@ -177,6 +178,7 @@ interface FormProps {
 }
 
 const HubNameForm = ({ hubId, name, onChange, onRenamed, onCancel }: FormProps) => {
+  const history = useHistory();
   const ensureMayRename = useEnsureRight(
     selectMayRenameDevices,
     t("You do not have permission to rename this gateway."),
@@ -188,6 +190,7 @@ const HubNameForm = ({ hubId, name, onChange, onRenamed, onCancel }: FormProps) 
         variables: { id: hubId, name: name.trim() },
       });
       onRenamed(payload.sensorHub?.name ?? name.trim());
+      endWaiting(history);
     },
     {
       ensure: ensureMayRename,

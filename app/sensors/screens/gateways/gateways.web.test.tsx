@@ -123,6 +123,24 @@ test("what a person has no right to is not offered, and ends when they come", as
   await expect.element(button("Edit name")).toBeVisible();
 });
 
+test("what somebody types waits for them, and the next person finds the name as it is", async () => {
+  open(getHubDetailsRoute("dock", "Dock", ""));
+  const change = async () => {
+    await button("Edit name").click();
+    return expect.element(field("Display Name"));
+  };
+  await (await change()).toHaveValue("Dock");
+  await field("Display Name").fill("Back door");
+  screen.signOut();
+  screen.signIn({ ...ben, roles: manager.roles });
+  await expect.poll(pathname).toBe(SENSORS_PATH);
+  screen.store.history.push(getHubDetailsRoute("dock", "Dock", ""));
+  await (await change()).toHaveValue("Dock");
+  screen.signOut();
+  screen.signIn(manager);
+  await expect.element(field("Display Name")).toHaveValue("Back door");
+});
+
 const disconnect = { readingType: "DISCONNECT", isActive: true };
 
 test.each([

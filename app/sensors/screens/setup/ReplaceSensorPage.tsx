@@ -9,6 +9,7 @@ import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
+import { endWaiting, useHistory } from "../../../router";
 import type { KnownSensors } from "../../components/scanning/sensorLabel";
 import { SensorScanner } from "../../components/scanning/SensorScanner";
 import { selectMayAddDevices } from "../../rights";
@@ -41,6 +42,7 @@ interface Props {
 
 /** Puts other hardware in the place of a sensor, which keeps its name, rules and readings. */
 export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, onEnd }: Props) => {
+  const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
   const [isTyping, setIsTyping] = useState(typedId !== "");
   const ensureMayReplace = useEnsureRight(
@@ -83,6 +85,7 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
       SnackbarManager.show(t("Sensor replaced successfully"));
       onType("");
       onEnd();
+      endWaiting(history);
     },
     {
       ensure: ensureMayReplace,

@@ -76,7 +76,7 @@ test("a sensor is added by its label and a name; a refusal says why", async () =
   await expect.element(text("Sensor is inactive.")).toBeVisible();
   // Somebody who is signed out finds their entries again.
   screen.signOut();
-  await expect.element(text("Only people who manage sensors can add or replace them.")).toBeVisible();
+  await expect.element(page.getByRole("heading", { name: "Sensors Locked." })).toBeVisible();
   screen.signIn(manager);
   await expect.element(field("Name")).toHaveValue(" Walk-in cooler ");
 
