@@ -168,3 +168,25 @@ test("a changed label holds back no other one of its print, whose food then coun
     { content: `Quart could not be printed. ${REFUSAL}` },
   ]);
 });
+
+test("food whose labels are printed anew comes out and counts once, also when somebody then retries what has failed", async () => {
+  // The printer has the first label.
+  printer.cutAfter(2000);
+  await time.until(printing.printLabels({ labels: await details(SIZES), countsAsOnHand: true }));
+  await time.advance(30_000);
+  expect(await onHand()).toEqual([2, 1, 1]);
+
+  await time.until(printing.printLabels({ labels: await details(["Quart"]), countsAsOnHand: true }));
+  await time.advance(10_000);
+  location.store.dispatch(retryAllJobs());
+  await time.advance(10_000);
+  expect(printer.labels).toHaveLength(3);
+  expect(await onHand()).toEqual([2, 2, 2]);
+
+  printer.cutAfter(100);
+  await time.until(printing.printLabels({ labels: await details(SIZES), countsAsOnHand: true }));
+  await time.advance(30_000);
+  await time.until(printing.printLabels({ labels: await details(SIZES), countsAsOnHand: true }));
+  await time.advance(60_000);
+  expect(queue()).toEqual([]);
+});

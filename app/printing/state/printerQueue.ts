@@ -79,6 +79,8 @@ const forFailure = (
 ) => ({ payload: { id, errorMessage, errorType, printerName, printerId, deviceId } });
 
 export const sendJobError = createAction("PRINT_JOB_ERROR", forFailure);
+/** Takes labels out of a job, which stays as it is otherwise. */
+export const keepLabels = createAction<PrintObject>("KEEP_LABELS");
 /** Says how many labels of each of these jobs wait in their printer. */
 export const noteWaitingLabels = createAction<Readonly<Record<string, number>>>("NOTE_WAITING_LABELS");
 /** Says which labels of a finished job may be missing. */
@@ -191,6 +193,7 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
       if (state.queue[id ?? ""]?.status === STATUS.JOB_FINISHED) return noted;
       return changeJob(noted, id, { status: STATUS.JOB_ERROR, message, errorType });
     })
+    .addCase(keepLabels, (state, { payload }) => changeJob(state, payload.id, { payload }))
     .addCase(noteWaitingLabels, (state, { payload }) =>
       Object.entries(payload)
         .filter(([id, waiting]) => state.queue[id]?.waiting !== waiting)

@@ -26,12 +26,13 @@ import { findMissingSize, moveToPresentPrinters } from "../queue/moveToPresentPr
 import { printing, reportFailure } from "../queue/printing";
 import type { LabelJob, PrintObject } from "../queue/PrintObject";
 import { writeLastPrints } from "../queue/printRecords";
-import type { Progress } from "../queue/progress";
+import { countFormats, type Progress } from "../queue/progress";
 import { PrintTimes } from "../queue/times";
 import {
   clearAllJobs,
   finishedPrint,
   hasFailed,
+  keepLabels,
   noteWaitingLabels,
   type QueueEntry,
   removeJob,
@@ -94,6 +95,18 @@ const takePart = (printObject: PrintObject, isIn: (job: LabelJob) => boolean, id
   progress.set(part.payload, { sent: sent.filter((_, at) => isKept[at % jobs.length]) });
   return part;
 };
+
+/** Food that is printed anew leaves the jobs that have failed, or it would come out and count twice when they are tried again. */
+function* replaceFailed({ payload: anew }: ReturnType<typeof submitToQueue>): SagaGenerator<void> {
+  if (!anew.countsAsOnHand) return;
+  const isKept = ({ label }: LabelJob) => anew.jobs.every((job) => job.label.id !== label.id);
+  for (const { status, payload } of Object.values(yield* select(selectPrintJobs))) {
+    if (status !== STATUS.JOB_ERROR || !payload.countsAsOnHand || payload.jobs.every(isKept)) continue;
+    const { payload: rest } = takePart(payload, isKept);
+    const isDone = (progress.get(rest)?.sent.length ?? 0) >= countFormats(rest);
+    yield* put(isDone ? removeJob(rest.id) : keepLabels(rest));
+  }
+}
 
 /** Draws the labels anew each time. Hours may have passed, but their dates count from when somebody asked for them. */
 function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<void> {
@@ -197,6 +210,7 @@ export function* printTask(): SagaGenerator<void> {
     }
   }
 
+  yield* takeEvery(submitToQueue, replaceFailed);
   yield* takeEvery(finishedPrint, removeFinished);
   yield* takeLeading(storedPrint, sendRecords);
   yield* resume();
