@@ -33,7 +33,7 @@ export function createLabelJob(
     debug,
     rasterizer,
   }: PrintRequest,
-  { personId, paper }: { readonly personId?: string; readonly paper?: LabelSize },
+  { personId, paper }: { readonly personId?: string | null; readonly paper?: LabelSize },
 ): LabelJob {
   const sized = labels.map((label) => (paper && takesSizeOfPaper(label) ? fitToPaper(label, paper) : label));
   return {

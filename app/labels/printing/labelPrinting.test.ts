@@ -21,7 +21,7 @@ import { defaultPreferences } from "../../state/settings/preferences";
 import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
 import { query } from "../../testing/location.node";
-import { ana, idOf } from "../../testing/people";
+import { ana, ben, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import type { cloudPrintLabels as cloudPrint } from "./cloudPrint";
@@ -244,13 +244,18 @@ const loseNetwork = () => {
   disconnect();
 };
 
-it("a label that is wanted before the printers are found waits for them", async () => {
+it("a label that is wanted before the printers are found waits for them, and names who wanted it", async () => {
   disconnect();
+  location.store.dispatch(userLoginDone(ana));
   const accepted = printing.printLabels({ labels: [soup] });
   await time.advance(2000);
+  location.store.dispatch(userLoginDone(ben));
   location.store.dispatch(updateDevice(deviceOf().id, { connected: ["WiFi"] }));
   expect(await time.until(accepted)).toBe(true);
   expect(told).toEqual([]);
+  await time.advance(10_000);
+  const printed = await query("SELECT startPersonId FROM DateCodeLabel ORDER BY rowid DESC LIMIT 1");
+  expect(printed).toEqual([{ startPersonId: idOf("ana") }]);
 });
 
 it("a label that is wanted as soon as the network is back comes out", async () => {

@@ -3,6 +3,7 @@ import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { getPlace } from "../../printing/queue/getPrintObject";
 import { addOnHand } from "../../printing/queue/onHand";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import type { Person } from "../../state/auth/person";
@@ -64,7 +65,9 @@ export function createLabelPrinting({
     return outcome;
   };
 
-  const print = async (request: PrintRequest, personId: string | undefined): Promise<boolean> => {
+  const print = async (request: PrintRequest): Promise<boolean> => {
+    // Somebody else may be signed in by the time the printers are found.
+    const place = await getPlace();
     await untilPrintersAreFound(store);
     const state = store.getState();
     const { local, cloud } = splitLabels(request.labels, {
@@ -73,7 +76,7 @@ export function createLabelPrinting({
       selectedPrinter: request.selectedPrinter?.[0],
     });
     const results = await Promise.all([
-      printLocally({ ...request, labels: local }, personId, store, refusals),
+      printLocally({ ...request, labels: local }, place, store, refusals),
       printElsewhere({ ...request, labels: cloud }),
     ]);
     return results.every(({ success }) => success);
@@ -83,8 +86,8 @@ export function createLabelPrinting({
     authenticateLabelAction,
     async printLabels(request) {
       try {
-        const person = await authenticateLabelAction(request.labels);
-        return await print(request, person?.id);
+        await authenticateLabelAction(request.labels);
+        return await print(request);
       } catch (error) {
         if (error instanceof LoginRefused) return false;
         logLabels.error("LABELS_NOT_PRINTED", error);

@@ -6,7 +6,7 @@ import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
-import { getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
+import { type getPlace, getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
 import type { JobLog } from "../../printing/queue/PrintObject";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
@@ -61,7 +61,7 @@ const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => 
 /** Puts labels into the queue of this device's printers, or tells people why that isn't possible. */
 export async function printLocally(
   request: PrintRequest,
-  personId: string | undefined,
+  place: Awaited<ReturnType<typeof getPlace>>,
   store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">,
   refusals: Refusals,
 ): Promise<Outcome> {
@@ -72,7 +72,7 @@ export async function printLocally(
     await refusals.noPaperSize();
     return { success: false };
   }
-  const job = createLabelJob(request, { personId, paper });
+  const job = createLabelJob(request, { personId: place.location.employeeId, paper });
   const [first] = job.jobs;
   if (count < 1 || !first) return { success: true };
 
@@ -159,7 +159,7 @@ export async function printLocally(
       }
       ready[name] = printer;
     }
-    dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log)));
+    dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log, place)));
     return { success: true };
   }
 }

@@ -99,7 +99,7 @@ export async function getPrintObject(
   printers: Printers,
   labels: readonly PrintLabel[],
   log: JobLog,
-  place?: Awaited<ReturnType<typeof getPlace>>,
+  place: Awaited<ReturnType<typeof getPlace>>,
 ): Promise<PrintObject> {
   const labelJobs = jobs.map(({ labelId, labelSize, mediaProfile, ...job }, at): LabelJob => {
     // A label that was made for this print isn't in the database, and is named by `LABEL_ID_NOT_AVAILABLE`.
@@ -123,6 +123,6 @@ export async function getPrintObject(
     jobs: labelJobs.map((job, at) => ({ ...job, version: versions[at] })),
     printer: first.printer,
     log,
-    ...(place ?? (await getPlace())),
+    ...place,
   };
 }
