@@ -172,6 +172,8 @@ test.each([
   [null, { ids: [] }, ["Cold", "Utility Labels"]],
   ["ana", { ids: [globalId("LabelCategory", "meat")] }, ["Meat"]],
   ["ana", { productName: "soup" }, ["Cold"]],
+  [null, { isShareAll: false, productName: "beef" }, ["Meat"]],
+  [null, { isShareAll: false, productName: "soup" }, []],
 ])("%s sees with %o the categories %o", async (person, filter, expected) => {
   const text = `query($filter: LabelCategoriesFilter) {
     labelCategories(filter: $filter, order: { name: "ASC" }) { name } }`;

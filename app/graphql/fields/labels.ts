@@ -8,14 +8,14 @@ import { activeRows, byId, type RootFields } from "./rootField";
 const rolesOf = (personId: string | null): Sql =>
   sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${idOfPresent(personId)} AND active = 1)`;
 
+const RESTRICTED = raw("SELECT dateCodeCategoryId FROM DateCodeCategoryHasGroup WHERE active = 1");
+
 /** Whether the roles may see the category. One that names no roles is everybody's. */
-const isOpenTo = (roleIds: Sql, categoryId: Sql): Sql => {
-  const restricted = raw("SELECT dateCodeCategoryId FROM DateCodeCategoryHasGroup WHERE active = 1");
-  return oneOf(
-    sql`${categoryId} NOT IN (${restricted})`,
-    sql`${categoryId} IN (${restricted} AND groupId IN ${roleIds})`,
+const isOpenTo = (roleIds: Sql, categoryId: Sql): Sql =>
+  oneOf(
+    sql`${categoryId} NOT IN (${RESTRICTED})`,
+    sql`${categoryId} IN (${RESTRICTED} AND groupId IN ${roleIds})`,
   );
-};
 
 /** Whether one of the label's categories is open to the roles. A label without a category is. */
 const isFoundBy = (roleIds: Sql, label: Sql): Sql =>
@@ -69,7 +69,9 @@ export const labelFields = {
         filter?.productName &&
           sql`${category}.id IN (SELECT dateCodeCategoryId FROM DateCode
             WHERE ${contains(raw("productName"), filter.productName)})`,
-        isOpenTo(rolesOf(personId), sql`${category}.id`),
+        filter?.isShareAll == null
+          ? isOpenTo(rolesOf(personId), sql`${category}.id`)
+          : sql`(${category}.id NOT IN (${RESTRICTED})) = ${Number(filter.isShareAll)}`,
       ),
     order: (_category, { args: { order } }) =>
       order?.name ? { orderBy: "name", orderDirection: order.name } : null,

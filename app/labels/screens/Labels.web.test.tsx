@@ -109,6 +109,23 @@ test("labels whose names begin alike can be told apart", async () => {
   }
 });
 
+test("whoever looks for labels of a role is told to log in", async () => {
+  const { signIn, answers } = open();
+  answers.labelCategories = ({ filter }: Wanted) =>
+    filter ? [hot].filter(() => "platter".includes(filter.productName ?? "")) : [cold];
+  const login = button("Log in");
+  await expect.element(login).toBeVisible();
+  await button("Search").click();
+  await page.getByRole("searchbox").fill("nothing");
+  await time.advance(500);
+  await expect.element(login).not.toBeInTheDocument();
+  await page.getByRole("searchbox").fill("platter");
+  await time.advance(500);
+  await expect.element(login).toBeVisible();
+  signIn();
+  await expect.element(login).not.toBeInTheDocument();
+});
+
 test("every tap prints one label, and a burst of them brings a tip", async () => {
   open();
   for (let tap = 0; tap < 3; tap += 1) await button("Salad").click();

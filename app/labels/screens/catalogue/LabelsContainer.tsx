@@ -24,6 +24,7 @@ import {
   organizeLabelCategories,
 } from "./labelCategories";
 import { LabelsGrid } from "./LabelsGrid";
+import { LockedLabels } from "./LockedLabels";
 import { SearchResults } from "./SearchResults";
 
 const selectAreUtilityLabelsHidden = selectFeatureToggleEnabled("MOBILE_LABELS_HIDE_UTILITY_LABELS");
@@ -46,7 +47,8 @@ const LabelsContainer = () => {
     showFrequentlyPrinted: useSelector(selectShowShouldFrequentlyPrinted),
     showUtilityLabels: !useSelector(selectAreUtilityLabelsHidden),
   });
-  const isSearching = useSelector(selectSearchString).trim() !== "";
+  const search = useSelector(selectSearchString).trim();
+  const isSearching = search !== "";
   const Found = useSelector(selectHasSearchSections) ? SearchResults : LabelsGrid;
   return (
     <QueryState
@@ -62,7 +64,14 @@ const LabelsContainer = () => {
     >
       {(shown) => (
         <>
-          {isSearching ? <Found /> : <Catalogue categories={shown} />}
+          {isSearching ? (
+            <>
+              <Found />
+              <LockedLabels search={search} />
+            </>
+          ) : (
+            <Catalogue categories={shown} />
+          )}
           <ReturnToStart isSearching={isSearching} firstCategoryId={shown[0]?.id} />
         </>
       )}
@@ -123,7 +132,12 @@ const Catalogue = ({ categories }: { readonly categories: readonly LabelCategory
   };
   return (
     <SideDrawerFrame
-      drawer={<Categories categories={categories} selectedCategoryId={selected?.id} selectCategory={open} />}
+      drawer={
+        <>
+          <Categories categories={categories} selectedCategoryId={selected?.id} selectCategory={open} />
+          <LockedLabels />
+        </>
+      }
       content={
         selected && (
           <LabelsGrid
