@@ -61,6 +61,7 @@ test.each([
   [`roleIds: ${roles(COOKS)}`, ["allergens", "sauces"]],
   [`roleIds: ${roles(COOKS)}, search: "holland"`, ["sauces"]],
   [`search: "holland"`, []],
+  [`isShareAll: false, search: "holland"`, ["sauces"]],
   [`search: "safety"`, ["allergens"]],
   [`search: "%"`, []],
   [`informationCategoryId: "recipes"`, []],

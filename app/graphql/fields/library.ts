@@ -25,7 +25,9 @@ export const libraryFields = {
       allOf(
         filter?.informationCategoryId &&
           sql`${subcategory}.categoryId = ${parseGlobalId(filter.informationCategoryId)}`,
-        isSeenBy(subcategory, filter?.roleIds),
+        filter?.isShareAll == null
+          ? isSeenBy(subcategory, filter?.roleIds)
+          : sql`${subcategory}.shareAll = ${Number(filter.isShareAll)}`,
         filter?.search && matches(subcategory, filter.search),
       ),
     order: { title: "ASC" },

@@ -16,6 +16,7 @@ import { QueryState } from "../../graphql/client";
 import type { InfoInteractions } from "../infoInteractions";
 import type { FolderNode } from "../tree";
 import { useFilesGraph } from "../useFilesGraph";
+import { LockedFolders } from "./LockedFolders";
 import { SearchResults } from "./SearchResults";
 
 interface Props
@@ -75,6 +76,7 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
           </View>
         )}
       </QueryState>
+      <LockedFolders search={sought} />
     </DialogFrame>
   );
 };

@@ -54,6 +54,22 @@ test("folders open one in another, and the way back leads out of them", async ()
   await expect.element(button("Log in with pin")).toBeVisible();
 });
 
+test("whoever misses a folder of their role is told to log in, also by a search that would find it", async () => {
+  const informationSubcategories = ({ filter }: { readonly filter: { readonly search?: string } }) =>
+    "Wines".includes(filter.search ?? "") ? [{ id: "wines" }] : [];
+  const { signIn } = open("/info", { informationSubcategories });
+  await expect.element(button("Log in")).toBeVisible();
+  await press("Search");
+  const search = page.getByRole("dialog").getByRole("searchbox");
+  const login = page.getByRole("dialog").getByRole("button", { name: "Log in" });
+  await search.fill("Soup");
+  await expect.element(login).not.toBeInTheDocument();
+  await search.fill("Wine");
+  await expect.element(login).toBeVisible();
+  signIn();
+  await expect.element(login).not.toBeInTheDocument();
+});
+
 test("a file that is not here says whether it is coming", async () => {
   const { store } = open("/info/recipes");
   store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
