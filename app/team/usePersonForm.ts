@@ -49,7 +49,10 @@ export const usePersonForm = (known: PersonValue) => {
     change:
       <Field extends keyof PersonValue>(field: Field) =>
       (value: PersonValue[Field]) => {
-        setEntered((current) => ({ ...current, [field]: value }));
+        // What somebody takes back is no entry, or it would undo what others change later.
+        setEntered((current) =>
+          keep({ ...current, [field]: value }, (name) => name !== field || !isSame(value, known[field])),
+        );
         if (field === "roleIds") setFormerRoleIds(knownRoleIds);
       },
     /** Marks those fields as wrong that are still empty. */

@@ -166,6 +166,19 @@ test("a role that another tablet gives while somebody chooses stays", async () =
   await expect.poll(() => writes).toMatchObject([{ input: { roleIds: ["host", "boss"] } }]);
 });
 
+test("what somebody has taken back undoes nothing that another tablet changes later", async () => {
+  const { signIn, answers, changeRows } = open();
+  signIn(manager);
+  await press(/Ben Adler/);
+  await field("Email").fill("ben@new.example");
+  await expect.element(button("Save")).toBeEnabled();
+  await field("Email").fill("ben@old.example");
+  answers.person = { ...records[1], emails: [{ id: "mail", email: "ben@own.example", isPrimary: true }] };
+  await changeRows();
+  await expect.element(field("Email")).toHaveValue("ben@own.example");
+  await expect.element(button("Save")).toBeDisabled();
+});
+
 test("what was entered about one person goes to nobody else, and comes back with whoever entered it", async () => {
   const { signIn, signOut, answers } = open();
   signIn(manager);
