@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { Button, ErrorState, type PopupProps, usePromisePortal } from "../../../components";
 import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
+import { useAbandoned } from "../../../components/useAbandoned";
 import { attempt } from "../../../core/async/attempt";
 import { onError } from "../../../core/logging";
 import { getErrorMessage } from "../../../core/text/errorMessage";
@@ -28,6 +29,8 @@ interface Props extends PopupProps<LoginResult> {
 /** The steps of the login: first letter, name, PIN. A small team chooses among all names at once. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
   useIsForAll();
+  // Whoever finds it open later would do, in their own name, what somebody else had tapped before it.
+  useAbandoned({ leave: cancel });
   const { employees: people, query } = useEmployeesQuery();
   const { employeeTimeout } = useSelector(selectSettings);
   const [filterBy, setFilterBy] = useState<string | null>(null);

@@ -6,6 +6,7 @@ import { leavePopups } from "../../../components/portal/leavePopups";
 import { loadMutations } from "../../../graphql/execution";
 import { createUnsaved } from "../../../router";
 import { settingsReducer } from "../../../state/settings/companySettings";
+import { stopClock } from "../../../testing/clock";
 import { emptyPlace } from "../../../testing/place";
 import { LoginContainer } from "./LoginContainer";
 
@@ -45,6 +46,16 @@ test("a small team is chosen from at once", async () => {
   await expect.element(page.getByRole("button", { name: "Ben Bell" })).toBeVisible();
   await press("Close");
   expect(cancel).toHaveBeenCalledOnce();
+});
+
+test("a login that somebody has walked away from closes, so that nobody else does what they had tapped", async () => {
+  const time = stopClock();
+  open(NAMES.slice(1));
+  await press("Mia Bell");
+  await time.advance(119_000);
+  expect(cancel).not.toHaveBeenCalled();
+  await time.advance(1000);
+  expect(cancel).toHaveBeenCalled();
 });
 
 test("a notification that is tapped at the PIN pad opens its screen in front of everybody", async () => {
