@@ -213,7 +213,7 @@ test("the code of a location stays when the next one does not come, and a name c
   expect(store.history.location.pathname).toBe("/settings");
 });
 
-test("what an admin opened for a location closes with the sign-out", async () => {
+test("what an admin opened for a location closes with the sign-out, and a search ends", async () => {
   const { store, signIn, signOut } = open("/settings/locations");
   const harbor = { locationId: idOf("loc"), locationName: "Harbor", companyId: "co", companyName: "Salt" };
   store.dispatch(storeLocations([{ ...harbor, deviceId: "dev", deviceKey: "key" }]));
@@ -224,6 +224,12 @@ test("what an admin opened for a location closes with the sign-out", async () =>
   await expect.element(button("Remove location")).toBeVisible();
   signOut();
   await expect.element(button("Remove location")).not.toBeInTheDocument();
+  signIn(admin);
+  await button("Search").click();
+  await userEvent.keyboard("x");
+  await expect.element(button("Harbor")).not.toBeInTheDocument();
+  signOut();
+  await expect.element(button("Harbor")).toBeVisible();
 });
 
 test("the device is renamed with what was typed, and its name is that of its own row", async () => {

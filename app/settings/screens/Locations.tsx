@@ -2,6 +2,7 @@ import { useState } from "react";
 import { SectionList, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useLocationsUpdateChecker } from "../../auth/components/useLocationsUpdateChecker";
+import { useOwnSearch } from "../../auth/components/useOwnSearch";
 import { mayLeaveLocation } from "../../auth/mayLeaveLocation";
 import {
   type AppTheme,
@@ -31,6 +32,7 @@ const Locations = () => {
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
   const [searchText, setSearchText] = useState("");
+  const { ref } = useOwnSearch(setSearchText);
   const openId = useSelector(selectLocationId);
   const storedLocations = useSelector(selectStoredLocations);
   const canAddLocation = !useSelector(selectIsPersonalOrEmployeeDevice);
@@ -50,7 +52,13 @@ const Locations = () => {
       selectedLocationName: locationName,
     });
   return (
-    <Page title={t("Locations")} parent={SETTINGS_ROOT} onSearch={setSearchText} scrolls={false}>
+    <Page
+      title={t("Locations")}
+      parent={SETTINGS_ROOT}
+      onSearch={setSearchText}
+      search={{ ref }}
+      scrolls={false}
+    >
       <SectionList
         sections={getStoredLocationsGrouped(storedLocations, searchText)}
         keyExtractor={({ locationId }) => locationId}
