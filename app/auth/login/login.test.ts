@@ -30,6 +30,13 @@ test("five wrong PINs lock the pad for everybody, for five minutes", async () =>
   expect(await checkPin("1234", 4, amy)).toEqual({ pinState: PinState.CORRECT, person: amy });
 });
 
+test("wrong PINs of several days lock nobody out", async () => {
+  for (let day = 0; day < 6; day += 1) {
+    expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.INCORRECT });
+    await clock.advance(24 * 60 * 60_000);
+  }
+});
+
 test("a full device says what is wrong with a PIN, and lets in who mends it", async () => {
   await checkPin("0000", 4, amy);
   const set = vi.spyOn(keyValue, "set").mockRejectedValue(new Error("No room"));
@@ -44,6 +51,7 @@ test("a restart of the application does not start the count of wrong PINs anew",
   const folder = dirname(dataFolder("keyValue"));
   vi.resetModules();
   (await import("../../platform/dataFolder.node")).setDataFolder(folder);
+  (await import("../../testing/clock")).stopClock(clock.now());
   const restarted = await import("./pin");
   expect((await restarted.checkPin("0000", 4, amy)).pinState).toBe(PinState.LOCKED);
 });

@@ -51,11 +51,16 @@ interface PersonWithPin {
   readonly pin?: string | null;
 }
 
-/** The wrong entries for each person. Stored, so that neither a reload nor another login gets around the lock. */
-const readWrongEntries = async (): Promise<Readonly<Record<string, number>>> =>
-  JSON.parse((await keyValue.get(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as Record<string, number>;
+/**
+ * When wrong PINs were entered for each person. Stored, so that neither a reload nor another login gets around the lock. A
+ * number is how many there were, from an older version.
+ */
+type WrongEntries = Readonly<Record<string, readonly number[] | number>>;
 
-const writeWrongEntries = (entries: Readonly<Record<string, number>>): Promise<unknown> =>
+const readWrongEntries = async (): Promise<WrongEntries> =>
+  JSON.parse((await keyValue.get(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as WrongEntries;
+
+const writeWrongEntries = (entries: WrongEntries): Promise<unknown> =>
   store(STORAGE_KEY.WRONG_PIN_ENTRIES, JSON.stringify(entries));
 
 const check = async <Person extends PersonWithPin>(
@@ -66,13 +71,16 @@ const check = async <Person extends PersonWithPin>(
   const lockDuration = await getLockDuration();
   if (lockDuration > 0) return { pinState: PinState.LOCKED, lockDuration };
   if (value.length < pinLength) return { pinState: PinState.INCOMPLETE };
-  const { [person.id]: wrongBefore = 0, ...others } = await readWrongEntries();
+  const { [person.id]: before, ...others } = await readWrongEntries();
   if (value === person.pin) {
-    if (wrongBefore > 0) await writeWrongEntries(others);
+    if (before !== undefined) await writeWrongEntries(others);
     return { pinState: PinState.CORRECT, person };
   }
-  const wrong = wrongBefore + 1;
-  if (wrong < MAX_WRONG_ENTRIES) {
+  const now = clock.now();
+  // Now and then somebody takes a colleague's name for their own. Over weeks, that must not add up to a lock.
+  const recent = Array.isArray(before) ? before.filter((time) => Math.abs(now - time) < LOCK) : [];
+  const wrong = [...recent, now];
+  if (wrong.length < MAX_WRONG_ENTRIES) {
     await writeWrongEntries({ ...others, [person.id]: wrong });
     return { pinState: PinState.INCORRECT };
   }
