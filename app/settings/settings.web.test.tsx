@@ -135,6 +135,9 @@ test("feedback waits for its author, and goes to nobody's log", async () => {
   await field.fill("More salt & pepper");
   signOut();
   await expect.element(button("Log in with pin")).toBeVisible();
+  // Nobody else is asked about it.
+  await button("Back button").click();
+  await button(/^Feedback/).click();
   signIn(ben);
   await expect.element(field).toHaveValue("");
   await field.fill("Less salt");

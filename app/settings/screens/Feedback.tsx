@@ -1,6 +1,6 @@
-import { useState } from "react";
-import { useSelector } from "react-redux";
+import { type ReactNode, useState } from "react";
 import { LoginFirst } from "../../auth/components/LoginFirst";
+import { OwnArea } from "../../auth/components/OwnArea";
 import { OfflineState } from "../../components";
 import { Page } from "../../components/Page";
 import { useUnsaved } from "../../components/useUnsaved";
@@ -8,20 +8,22 @@ import { SUPPORT_NUMBER } from "../../core/application/support";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
 import { useFeedback } from "../../help/Feedback";
+import { endWaiting, useHistory } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FeedbackForm } from "../components/FeedbackForm";
 
 const Feedback = () => {
-  const personId = useSelector(selectAuthedPersonId);
-  const isOffline = useIsOffline();
-  // Drafts by person: after signing out and in again, people find their own text, and nobody else sees it.
-  const [drafts, setDrafts] = useState<Readonly<Record<string, string>>>({});
-  useUnsaved(Object.values(drafts).some((text) => text.trim() !== ""));
-  const write = (id: string, text: string) => setDrafts((others) => ({ ...others, [id]: text }));
+  const title = t("Send Kevra Feedback");
+  const frame = (content: ReactNode) => (
+    <Page title={title} parent={SETTINGS_ROOT}>
+      {content}
+    </Page>
+  );
   return (
-    <Page title={t("Send Kevra Feedback")} parent={SETTINGS_ROOT}>
-      {personId === undefined ? (
+    <OwnArea
+      title={title}
+      frame={frame}
+      locked={
         <LoginFirst
           icon="comment-quote-outline"
           header={t("Login to send your feedback to Kevra.")}
@@ -30,35 +32,32 @@ const Feedback = () => {
             { supportNumber: SUPPORT_NUMBER },
           )}
         />
-      ) : isOffline ? (
-        <OfflineState caption={t("Providing feedback requires an internet connection.")} />
-      ) : (
-        <FeedbackOf
-          key={personId}
-          text={drafts[personId] ?? ""}
-          onChange={(text) => write(personId, text)}
-          onSent={() => write(personId, "")}
-        />
-      )}
-    </Page>
+      }
+    >
+      {frame(<OwnFeedback />)}
+    </OwnArea>
   );
 };
 
-interface Props {
-  readonly text: string;
-  readonly onChange: (text: string) => void;
-  readonly onSent: () => void;
-}
-
-const FeedbackOf = ({ text, onChange, onSent }: Props) => {
+const OwnFeedback = () => {
+  const history = useHistory();
+  const isOffline = useIsOffline();
+  const [text, setText] = useState("");
+  const isEmpty = text.trim() === "";
+  useUnsaved(!isEmpty);
+  const onSent = () => {
+    setText("");
+    endWaiting(history);
+  };
   const { save, isSaving } = useFeedback({ text, onSent });
+  if (isOffline) return <OfflineState caption={t("Providing feedback requires an internet connection.")} />;
   return (
     <FeedbackForm
       feedback={text}
       isSubmitting={isSaving}
-      onChangeFeedback={onChange}
+      onChangeFeedback={setText}
       onSubmit={() => void save()}
-      submitDisabled={isSaving || text.trim() === ""}
+      submitDisabled={isSaving || isEmpty}
     />
   );
 };
