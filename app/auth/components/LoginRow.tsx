@@ -1,9 +1,13 @@
 import { Divider, ListItem } from "../../components";
 import { useAuth } from "./AuthProvider";
 
-/** Stands below what everybody sees, and doesn't scroll with it: whoever misses something finds out why. */
+/**
+ * For a place where something is out of sight while nobody is signed in. Stands below what everybody sees, and doesn't scroll
+ * with it: whoever misses something finds out why.
+ */
 export const LoginRow = ({ title }: { readonly title: string }) => {
-  const { login } = useAuth();
+  const { isAuthed, login } = useAuth();
+  if (isAuthed) return null;
   return (
     <>
       <Divider />

@@ -114,7 +114,6 @@ test("whoever looks for labels of a role is told to log in", async () => {
   answers.labelCategories = ({ filter }: Wanted) =>
     filter ? [hot].filter(() => "platter".includes(filter.productName ?? "")) : [cold];
   const login = button("Log in");
-  await expect.element(login).toBeVisible();
   await button("Search").click();
   await page.getByRole("searchbox").fill("nothing");
   await time.advance(500);

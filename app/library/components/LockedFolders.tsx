@@ -13,10 +13,10 @@ const query = graphql`
   }
 `;
 
-/** Asks for a sign-in while nobody is signed in and folders are out of sight that aren't for everybody. */
-export const LockedFolders = ({ search }: { readonly search?: string }) => {
+/** Asks for a sign-in where a search would also find folders or documents that aren't for everybody. */
+export const LockedFolders = ({ search }: { readonly search: string }) => {
   const { isAuthed } = useAuth();
   const filter = { search, isShareAll: false };
   const answer = useLatestAnswer(useLiveQuery<LockedFoldersQuery>(query, { filter }, { skip: isAuthed }));
-  return !isAuthed && answer?.informationSubcategories?.length ? <LoginRow title={t("Log in")} /> : null;
+  return answer?.informationSubcategories?.length ? <LoginRow title={t("Log in")} /> : null;
 };

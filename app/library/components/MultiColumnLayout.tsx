@@ -10,7 +10,6 @@ import { useFilesGraph } from "../useFilesGraph";
 import { useInfoInteractions } from "../useInfoInteractions";
 import { FilesColumn } from "./FilesColumn";
 import { LibraryActions } from "./LibraryActions";
-import { LockedFolders } from "./LockedFolders";
 
 interface Props {
   /** Phones have room for one. */
@@ -69,7 +68,6 @@ export const MultiColumnLayout = ({ maxColumns = 1 }: Props) => {
           </View>
         )}
       </QueryState>
-      <LockedFolders />
     </Page>
   );
 };

@@ -76,7 +76,7 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
           </View>
         )}
       </QueryState>
-      <LockedFolders search={sought} />
+      {sought !== "" && <LockedFolders search={sought} />}
     </DialogFrame>
   );
 };

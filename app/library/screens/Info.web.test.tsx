@@ -54,11 +54,10 @@ test("folders open one in another, and the way back leads out of them", async ()
   await expect.element(button("Log in with pin")).toBeVisible();
 });
 
-test("whoever misses a folder of their role is told to log in, also by a search that would find it", async () => {
+test("whoever searches for a folder of their role is told to log in", async () => {
   const informationSubcategories = ({ filter }: { readonly filter: { readonly search?: string } }) =>
     "Wines".includes(filter.search ?? "") ? [{ id: "wines" }] : [];
   const { signIn } = open("/info", { informationSubcategories });
-  await expect.element(button("Log in")).toBeVisible();
   await press("Search");
   const search = page.getByRole("dialog").getByRole("searchbox");
   const login = page.getByRole("dialog").getByRole("button", { name: "Log in" });

@@ -132,12 +132,7 @@ const Catalogue = ({ categories }: { readonly categories: readonly LabelCategory
   };
   return (
     <SideDrawerFrame
-      drawer={
-        <>
-          <Categories categories={categories} selectedCategoryId={selected?.id} selectCategory={open} />
-          <LockedLabels />
-        </>
-      }
+      drawer={<Categories categories={categories} selectedCategoryId={selected?.id} selectCategory={open} />}
       content={
         selected && (
           <LabelsGrid

@@ -13,10 +13,10 @@ const query = graphql`
   }
 `;
 
-/** Asks for a sign-in while nobody is signed in and labels are out of sight whose categories aren't for everybody. */
-export const LockedLabels = ({ search }: { readonly search?: string }) => {
+/** Asks for a sign-in where a search would also find labels of a category that isn't for everybody. */
+export const LockedLabels = ({ search }: { readonly search: string }) => {
   const { isAuthed } = useAuth();
   const filter = { productName: search, isShareAll: false };
   const answer = useLatestAnswer(useLiveQuery<LockedLabelsQuery>(query, { filter }, { skip: isAuthed }));
-  return !isAuthed && answer?.labelCategories?.length ? <LoginRow title={t("Log in")} /> : null;
+  return answer?.labelCategories?.length ? <LoginRow title={t("Log in")} /> : null;
 };

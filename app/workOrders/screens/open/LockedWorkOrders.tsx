@@ -21,5 +21,5 @@ export const LockedWorkOrders = ({ searchValue }: { readonly searchValue: string
   const filter = { completionStatus: "INCOMPLETE", searchString: searchValue, isShareAll: false } as const;
   const result = useLiveQuery<LockedWorkOrdersQuery>(query, { filter }, { skip: isAuthed });
   const answer = useLatestAnswer(result);
-  return !isAuthed && answer?.workOrderInstances?.length ? <LoginRow title={getLoginText()} /> : null;
+  return answer?.workOrderInstances?.length ? <LoginRow title={getLoginText()} /> : null;
 };
