@@ -131,13 +131,15 @@ test("a search that somebody leaves at once waits for them, and for nobody else"
   expect(kept()).toBe("");
 });
 
-test("a search that a reset has ended doesn't come back with the next visit", async () => {
+test("a reset also empties the search field, and the search doesn't come back with the next visit", async () => {
   await open(TABLET);
   await button("Search").click();
   await search.fill("hood");
   await time.advance(500);
   await button("Filter").click();
   await button("Reset").click();
+  await button("Close").click();
+  await expect.element(search).toHaveValue("");
   screen.close();
   await time.advance(0);
   expect(screen.store.getState().logbook.logbookFilter.logbookSearchStringFilter).toBe("");

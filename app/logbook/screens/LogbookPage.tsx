@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { IconButton, useDimensions, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
@@ -31,24 +31,23 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
   const showsEntryAlone = isSignedIn && isMobile && selectedId !== undefined;
 
   // The field shows each letter at once, while the list waits for a pause in typing.
-  const [text, setText] = useState(useSelector(selectLogbookFilter).logbookSearchStringFilter);
-  const waiting = useRef<string>(undefined);
-  const applySearch = (typed: string) => {
-    waiting.current = undefined;
-    dispatch(updateLogbookSearchStringFilter(typed));
+  const [typed, setTyped] = useState<string | null>(null);
+  const { logbookSearchStringFilter: applied } = useSelector(selectLogbookFilter);
+  const text = typed ?? applied;
+  const applySearch = (next: string) => {
+    setTyped(null);
+    dispatch(updateLogbookSearchStringFilter(next));
   };
   const search = useTypedSearch(applySearch);
   // Stores a search that was typed just before leaving, for when the person comes back. The next person begins without
   // one.
   const keepSearch = useStable(() => {
-    if (waiting.current !== undefined && selectAuthedPersonId(store.getState()) === personId)
-      applySearch(waiting.current);
+    if (typed !== null && selectAuthedPersonId(store.getState()) === personId) applySearch(typed);
   });
   useEffect(() => keepSearch, [keepSearch]);
-  const changeSearch = (typed: string) => {
-    setText(typed);
-    waiting.current = typed;
-    search(typed);
+  const changeSearch = (next: string) => {
+    setTyped(next);
+    search(next);
     // A search closes the open entry, unless somebody is writing a comment there.
     if (selectedId !== undefined && !history.unsaved.isThere()) history.replace(LOGBOOK_ROOT);
   };
