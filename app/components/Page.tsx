@@ -21,7 +21,7 @@ interface Props {
   /** For a search that begins with a text, or that something else closes. */
   readonly search?: Pick<
     ComponentProps<typeof AppBar>,
-    "ref" | "searchValue" | "showSearchInit" | "onSearchEntered"
+    "ref" | "searchValue" | "showSearchInit" | "closeSearch" | "onSearchEntered"
   >;
   /** Drawn at the right end of the page's bar. */
   readonly actions?: ReactNode;

@@ -1,6 +1,8 @@
 import { useEffect, useRef } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { LoginFirst } from "../../auth/components/LoginFirst";
+import { OwnArea } from "../../auth/components/OwnArea";
+import { Page } from "../../components/Page";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
@@ -43,25 +45,34 @@ const Logbook = () => {
     lastPersonId.current = personId;
   }, [personId, history]);
   return (
-    <LogbookPage key={personId}>
-      <ErrorBoundary
-        componentName="Logbook"
-        mapStateToErrors={mapStateToErrors}
-        lastRetryTimestamp={useSelector(selectLogbookRevertTime)}
-        onReset={() => dispatch(revertState())}
-      >
-        {personId === undefined ? (
-          <LoginFirst
-            icon="book-open-variant"
-            header={t("Log in to access Logbook")}
-            caption={t("Viewing entries requires you to log in with your PIN.")}
-            buttonText={t("LOG IN")}
-          />
-        ) : (
+    <OwnArea
+      title={t("Logbook")}
+      frame={(content) => (
+        <Page title={t("Logbook")} scrolls={false}>
+          {content}
+        </Page>
+      )}
+      locked={
+        <LoginFirst
+          icon="book-open-variant"
+          header={t("Log in to access Logbook")}
+          caption={t("Viewing entries requires you to log in with your PIN.")}
+          buttonText={t("LOG IN")}
+        />
+      }
+      start={LOGBOOK_ROOT}
+    >
+      <LogbookPage>
+        <ErrorBoundary
+          componentName="Logbook"
+          mapStateToErrors={mapStateToErrors}
+          lastRetryTimestamp={useSelector(selectLogbookRevertTime)}
+          onReset={() => dispatch(revertState())}
+        >
           <LogbookEntries />
-        )}
-      </ErrorBoundary>
-    </LogbookPage>
+        </ErrorBoundary>
+      </LogbookPage>
+    </OwnArea>
   );
 };
 

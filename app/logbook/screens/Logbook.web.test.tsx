@@ -5,7 +5,7 @@ import { selectRouteLocation } from "../../router";
 import type { Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
-import { ana, ben } from "../../testing/people";
+import { ana, ben, cem } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import Logbook from "./Logbook";
 
@@ -202,25 +202,32 @@ test("an entry that was removed closes, and leaves what somebody was writing abo
   await expect.element(page.getByText("I call them")).toBeVisible();
 });
 
-test("an entry that is open closes with its reader, and keeps what they had begun", async () => {
+test("an entry that is open closes with its reader, and waits for them with what they had begun", async () => {
   await open(TABLET, "/logbook/fryer");
   await comment.fill("I call them");
   await signOut();
-  await expect.element(page.getByText("Log in to access Logbook")).toBeVisible();
-  await expect.element(page.getByText("The fryer leaks")).not.toBeInTheDocument();
+  await expect.element(page.getByRole("heading", { name: "Log in to access Logbook" })).toBeVisible();
+  await expect.element(button(/The fryer leaks/)).not.toBeInTheDocument();
 
   screen.signIn(ben);
   await expect.element(comment).toHaveValue("I call them");
   await signOut();
 
-  const receipts = screen.writes.length;
-  screen.signIn({ ...ben, id: "cem" });
+  screen.signIn(cem);
   await expect.element(page.getByText("Select an entry from the left.")).toBeVisible();
-  await expect.element(comment).not.toBeInTheDocument();
-  expect(screen.writes).toHaveLength(receipts);
+  await button(/The hood is clean/).click();
+  await expect.element(comment).toHaveValue("");
   await signOut();
 
   screen.signIn(ben);
-  await button(/The fryer leaks/).click();
+  await button("Continue").click();
   await expect.element(comment).toHaveValue("I call them");
+
+  // Nothing waits any more, and the entry doesn't count as read by the next person.
+  await comment.fill("");
+  await signOut();
+  const receipts = screen.writes.length;
+  screen.signIn(cem);
+  await expect.element(page.getByText("Select an entry from the left.")).toBeVisible();
+  expect(screen.writes).toHaveLength(receipts);
 });

@@ -6,6 +6,7 @@ import { useStable } from "../../components/useStable";
 import { useTypedSearch } from "../../components/useTypedSearch";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
+import { useOwner } from "../../graphql/client";
 import { useHistory } from "../../router";
 import { LOGBOOK_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
@@ -24,16 +25,18 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
   const { isMobile } = useDimensions();
   const { showPortal } = usePromisePortal();
   const store = useStore<State>();
-  const personId = useSelector(selectAuthedPersonId);
-  const isSignedIn = personId !== undefined;
+  const personId = useOwner();
+  const isAway = useSelector(selectAuthedPersonId) !== personId;
   const isFiltered = useSelector(selectIsLogbookFiltered);
   const selectedId = useSelectedNoteId();
-  const showsEntryAlone = isSignedIn && isMobile && selectedId !== undefined;
+  const showsEntryAlone = isMobile && selectedId !== undefined;
 
   // The field shows each letter at once, while the list waits for a pause in typing.
   const [typed, setTyped] = useState<string | null>(null);
   const { logbookSearchStringFilter: applied } = useSelector(selectLogbookFilter);
   const text = typed ?? applied;
+  // A sign-out ends the search, also for whoever comes back.
+  if (isAway && typed !== null) setTyped(null);
   const applySearch = (next: string) => {
     setTyped(null);
     dispatch(updateLogbookSearchStringFilter(next));
@@ -55,18 +58,16 @@ export const LogbookPage = ({ children }: { readonly children: ReactNode }) => {
     <Page
       title={t("Logbook")}
       parent={showsEntryAlone ? LOGBOOK_ROOT : undefined}
-      onSearch={isSignedIn && !showsEntryAlone ? changeSearch : undefined}
-      search={{ showSearchInit: text !== "", searchValue: text }}
+      onSearch={showsEntryAlone ? undefined : changeSearch}
+      search={{ showSearchInit: text !== "", searchValue: text, closeSearch: isAway }}
       scrolls={false}
       actions={
-        isSignedIn && (
-          <IconButton
-            iconName="filter-variant"
-            accessibilityLabel={t("Filter")}
-            activated={isFiltered}
-            onPress={() => showPortal(LogbookFilterDrawer)}
-          />
-        )
+        <IconButton
+          iconName="filter-variant"
+          accessibilityLabel={t("Filter")}
+          activated={isFiltered}
+          onPress={() => showPortal(LogbookFilterDrawer)}
+        />
       }
     >
       {children}

@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from "react";
-import { useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
 import { getReadyMedia } from "../../components/photo/useFormMedia";
 import { KeptContext } from "../../components/portal/Portal";
@@ -7,9 +6,8 @@ import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client";
+import { useOwner, useSave } from "../../graphql/client";
 import { clock, type TimerHandle } from "../../platform/clock";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { ReadableNote } from "../notes/mayRead";
 import type {
   FlagTypeEnum,
@@ -61,7 +59,7 @@ const FLAG_PAUSE = 500;
 
 /** The field for a comment. What somebody has begun is kept for that person, also after a sign-out. */
 export const CommentComposer = (props: Props) => {
-  const personId = useSelector(selectAuthedPersonId);
+  const personId = useOwner();
   if (!personId) return null;
   const draftKey = getCommentKey(props.noteId, personId);
   // The draft stays for its person, although the field goes at a sign-out.
