@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { graphql } from "relay-runtime";
 import { getReadyMedia } from "../../components/photo/useFormMedia";
-import { KeptContext } from "../../components/portal/Portal";
 import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
@@ -62,12 +61,7 @@ export const CommentComposer = (props: Props) => {
   const personId = useOwner();
   if (!personId) return null;
   const draftKey = getCommentKey(props.noteId, personId);
-  // The draft stays for its person, although the field goes at a sign-out.
-  return (
-    <KeptContext value>
-      <Composer key={draftKey} {...props} draftKey={draftKey} />
-    </KeptContext>
-  );
+  return <Composer key={draftKey} {...props} draftKey={draftKey} />;
 };
 
 const Composer = ({

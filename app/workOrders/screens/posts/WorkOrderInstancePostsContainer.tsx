@@ -1,11 +1,11 @@
 import { graphql } from "react-relay";
-import { useAuth } from "../../../auth/components/AuthProvider";
 import { LoginFirst } from "../../../auth/components/LoginFirst";
+import { OwnArea } from "../../../auth/components/OwnArea";
 import { Button, EmptyState, usePromisePortal } from "../../../components";
 import { NoticeRow } from "../../../components/settingsRows/NoticeRow";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLiveQuery, useOwner } from "../../../graphql/client";
 import { AddNoteContainer } from "../../../logbook/writing/AddNoteContainer";
 import { useParams } from "../../../router";
 import { describeClosing } from "../../components/workOrderTexts";
@@ -34,25 +34,29 @@ const query = graphql`
   }
 `;
 
-/** The posts about the work order in the path. */
-export const WorkOrderInstancePostsContainer = () => {
-  const { workOrderInstanceId: linkId = "" } = useParams<"workOrderInstanceId">();
-  const { authedPersonId } = useAuth();
-  const { showPortal } = usePromisePortal();
-  const result = useLiveQuery<WorkOrderInstancePostsContainerQuery>(
-    query,
-    { filter: { instanceIds: [linkId] } },
-    { skip: !authedPersonId },
-  );
-  if (!authedPersonId)
-    return (
+/** The posts about the work order in the path, for whoever is signed in. */
+export const WorkOrderInstancePostsContainer = () => (
+  <OwnArea
+    title={t("Work Orders")}
+    locked={
       <LoginFirst
         header={t("Log in to access posts")}
         caption={t("Viewing posts requires you to log in with your PIN.")}
         buttonText={t("Log in")}
       />
-    );
+    }
+  >
+    <Posts />
+  </OwnArea>
+);
 
+const Posts = () => {
+  const { workOrderInstanceId: linkId = "" } = useParams<"workOrderInstanceId">();
+  const personId = useOwner() ?? "";
+  const { showPortal } = usePromisePortal();
+  const result = useLiveQuery<WorkOrderInstancePostsContainerQuery>(query, {
+    filter: { instanceIds: [linkId] },
+  });
   const createPost = () =>
     showPortal(AddNoteContainer, {
       headerTitle: t("New thread"),
@@ -77,13 +81,7 @@ export const WorkOrderInstancePostsContainer = () => {
       failed={t("The posts could not be read")}
     >
       {(notes) => (
-        <WorkOrderPosts
-          key={authedPersonId}
-          notes={notes}
-          notice={notice}
-          personId={authedPersonId}
-          onCreatePost={createPost}
-        />
+        <WorkOrderPosts notes={notes} notice={notice} personId={personId} onCreatePost={createPost} />
       )}
     </QueryState>
   );

@@ -153,7 +153,11 @@ test("a comment waits for its author, whoever signs in meanwhile", async () => {
   screen.signIn(ben);
   await expect.element(button("New thread")).toBeVisible();
   await expect.element(comment).not.toBeInTheDocument();
+  await button("Back button").click();
+  screen.signOut();
+  await expect.element(page.getByText(/^Log in to check/)).toBeVisible();
   screen.signIn(ana);
+  await button("Continue").click();
   await expect.element(comment).toHaveValue("From below");
   await button("Cancel").click();
   await button("Discard").click();
