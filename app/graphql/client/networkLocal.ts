@@ -15,7 +15,7 @@ import { emitNewDirtyRecord } from "../../database/localChanges";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { LocalContext } from "../execution";
-import { fetchQueryOnlineFunction, getAuthor, isOnlineOperation } from "./networkOnline";
+import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 import { readAnswer } from "./readAnswer";
 import { readerWriter } from "./ReaderWriter";
 
@@ -52,7 +52,9 @@ export const fetchQueryFunction = async (
   if (isOnlineOperation(operation.name)) return fetchQueryOnlineFunction(operation, variables, asked);
 
   const { personId, ...device } = await getState(selectLocalContext);
-  const context = { ...device, personId: getAuthor(operation, asked) ?? personId };
+  // Whoever signs in is in the store a moment after their queries run again.
+  const askedFor = asked.metadata?.personId as string | undefined;
+  const context = { ...device, personId: askedFor ?? personId };
   const run = () => execute(operation, variables, context);
 
   if (isFlagEnabled("GRAPHQL_SKIP_QUEUE")) return run();

@@ -43,10 +43,8 @@ import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 export const isOnlineOperation = (name: string): boolean => name.includes("_online_");
 
 /** Global id of the person whom a mutation names as its author. Somebody else may be signed in by now. */
-export const getAuthor = (
-  { operationKind }: RequestParameters,
-  { metadata }: CacheConfig,
-): string | undefined => (operationKind === "mutation" ? (metadata?.personId as string) : undefined);
+const getAuthor = ({ operationKind }: RequestParameters, { metadata }: CacheConfig): string | undefined =>
+  operationKind === "mutation" ? (metadata?.personId as string) : undefined;
 
 const selectCaller = (state: State) => ({
   companyId: selectDeviceAuthState(state).companyId,

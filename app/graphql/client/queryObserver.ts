@@ -1,4 +1,5 @@
 import type { GraphQLResponse, IEnvironment, OperationDescriptor, OperationType } from "relay-runtime";
+import { getContextInfo, subscribe } from "../../core/context";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import type { Reading } from "../execution/answer";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
@@ -52,8 +53,11 @@ export const observeQuery = <Query extends OperationType>(
   let followsRecords = false;
   let stopFollowing = () => {};
   let tables = following?.tables ?? null;
-  /** Rows have changed since the running request began to read them. */
+  /** Rows have changed since the latest request began to read them. */
   let isOutdated = false;
+  const ownerId = operation.request.cacheConfig?.metadata?.personId;
+  /** Its place is out of sight until its person is back, and others may get another answer. */
+  const isAway = () => ownerId !== undefined && getContextInfo().personId !== ownerId;
 
   const read = () => environment.lookup(operation.fragment);
   // A query that an earlier screen has read shows its data at once, until the new answer is there.
@@ -94,8 +98,10 @@ export const observeQuery = <Query extends OperationType>(
 
   const run = () => {
     request?.unsubscribe();
+    request = undefined;
+    isOutdated = isAway();
+    if (isOutdated) return;
     stopFollowing();
-    isOutdated = false;
     if (following) {
       const { name } = operation.request.node.params;
       stopFollowing = SyncSubscriptionRegistry.subscribe(name, () => tables, refresh, following.online);
@@ -123,7 +129,11 @@ export const observeQuery = <Query extends OperationType>(
   };
 
   const start = () => {
-    held.push(environment.retain(operation));
+    held.push(environment.retain(operation), {
+      dispose: subscribe(() => {
+        if (isOutdated && !request && !isAway()) run();
+      }),
+    });
     // While nobody listened, the store may have dropped records.
     if (result.data !== null && checkIsKept()) followRecords();
     run();

@@ -235,4 +235,15 @@ test("what is kept for somebody until they are back doesn't lose its data when t
   setContextInfo({ personId: null });
   flushSync(() => store.dispatch(userLogoutDone()));
   expect(place.textContent).toBe("kept done");
+
+  // Others may not see it.
+  executeLocal.mockClear().mockResolvedValue(person("K", "changed"));
+  await SyncSubscriptionRegistry.update(["Person"]);
+  signIn("bob");
+  expect(executeLocal).not.toHaveBeenCalled();
+  signIn("ana");
+  await shows("changed done");
+  expect(executeLocal).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ context: expect.objectContaining({ personId: "ana" }) }),
+  );
 });

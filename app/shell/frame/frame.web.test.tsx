@@ -7,6 +7,7 @@ import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
+import { setContextInfo } from "../../core/context";
 import { EnvironmentProvider } from "../../graphql/client";
 import { AnnouncementsContextProvider } from "../../logbook/announcements/AnnouncementsProvider";
 import { Badge } from "../../logbook/notes/FlaggedNotesBadge";
@@ -57,6 +58,10 @@ const createStore = () => configureStore({ reducer: combineReducers(rootReducers
 let store: ReturnType<typeof createStore>;
 let history: ReturnType<typeof createHistory>;
 const root = emptyPlace();
+const signIn = () => {
+  setContextInfo({ personId: "amy" });
+  store.dispatch(userLoginDone({ id: "amy" }, 0));
+};
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
@@ -155,7 +160,7 @@ test("the logo leads the maker's own people to their tools when they hold it, an
   const logo = page.getByRole("img", { name: "Kevra" });
   await logo.click({ delay: 800 });
   expect(history.location.pathname).toBe("/lists/history");
-  store.dispatch(userLoginDone({ id: "amy" }, 0));
+  signIn();
   store.dispatch(updatePersonalGraphQLToken(makersToken));
   // Held until it has an effect, however long a busy machine takes.
   logo.element().dispatchEvent(new MouseEvent("mousedown", { buttons: 1, bubbles: true }));
@@ -194,7 +199,7 @@ test("badges count flagged notes and open alerts, not those that are over or wit
   const storedCount = () => store.getState().notifications.sensors?.count;
   store.dispatch(updateNotificationCount("sensors", 4));
   await vi.waitFor(() => expect(storedCount()).toBe(0));
-  store.dispatch(userLoginDone({ id: "amy" }, 0));
+  signIn();
   await expect.element(page.getByText("2")).toBeVisible();
   const filter = expect.objectContaining({ flagType: "FLAGGED", isVisibleInLogbook: true });
   expect(ask.mock.calls).toContainEqual(
@@ -211,7 +216,7 @@ test("badges count flagged notes and open alerts, not those that are over or wit
 test("each banner is there while it holds, offline first, and explains itself", async () => {
   const waiting = { announcements: [{ id: "news", title: "Sesame", questions: [] }] };
   Object.assign(answers, { AnnouncementsProviderQuery: waiting, AnnouncementsQuery: waiting });
-  store.dispatch(userLoginDone({ id: "amy" }, 0));
+  signIn();
   await button("You have 1 Announcement").click();
   await expect.element(page.getByRole("dialog").getByText("Sesame")).toBeVisible();
   await userEvent.keyboard("{Escape}");
