@@ -8,6 +8,7 @@ import { Text, useDimensions } from "../../components";
 import { PanelHeader } from "../../components/DialogBox/PanelHeader";
 import { CentredPanel } from "../../components/portal/CentredPanel";
 import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { useAbandoned } from "../../components/useAbandoned";
 import { useMinute } from "../../components/useMinute";
 import { useStable } from "../../components/useStable";
 import { attempt } from "../../core/async/attempt";
@@ -36,7 +37,7 @@ interface Props extends HomePopupProps {
 
 /** Milliseconds until the clock closes after the PIN. Otherwise somebody who walks away would leave it open. */
 const LONGEST_STAY = 60_000;
-/** The same before the PIN. Whoever comes back later would be compared with the shifts of another day. */
+/** The same after the last touch. Whoever comes back later would be compared with the shifts of another day. */
 const LONGEST_WAIT = 3_600_000;
 
 /** The clock of one person. After their PIN they clock in and out and take breaks here. */
@@ -49,8 +50,10 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   // Loads the code for saving early: a punch may follow the last digit at once.
   useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
   const leave = useStable(close);
+  useAbandoned({ longestPause: LONGEST_WAIT, leave: close });
   useEffect(() => {
-    const timer = clock.setTimeout(leave, isPinEntered ? LONGEST_STAY : LONGEST_WAIT);
+    if (!isPinEntered) return undefined;
+    const timer = clock.setTimeout(leave, LONGEST_STAY);
     return () => clock.clearTimeout(timer);
   }, [isPinEntered, leave]);
 

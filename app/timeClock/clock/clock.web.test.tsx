@@ -197,7 +197,9 @@ test("whoever waits for the earliest time can clock in as soon as it has come", 
 test("whoever comes back to a clock that they have left open isn't compared with the shifts of the day before", async () => {
   open();
   await tapOn("Ana Ruiz");
-  await time.advance(HOUR * 1000);
+  // The tablet slept through the night, and its timers with it.
+  time.set((NOW + 12 * HOUR) * 1000);
+  await time.advance(1000);
   await expect.element(clockOf("Ana Ruiz")).not.toBeInTheDocument();
 });
 
