@@ -292,7 +292,10 @@ test("the history shows how processes have ended, and one of them with its check
   await expect.element(heading("You're offline")).toBeVisible();
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
   await expect.element(button(/^Chili/)).toBeVisible();
+  const past = screen.store.history.location;
   screen.signOut();
+  await expect.element(heading("All processes")).toBeVisible();
+  screen.store.history.push(`${past.pathname}${past.search}`);
   await expect.element(heading("List history locked.")).toBeVisible();
 });
 

@@ -1,6 +1,7 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useAtSignOut } from "../../../auth/components/useAtSignOut";
 import { EmptyState } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
 import { ResponsiveSideDrawerFrame } from "../../../components/SideDrawerFrame";
@@ -19,6 +20,7 @@ import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
 import { LockedState } from "../../../lists/components/columns/LockedState";
 import { TroubleShootingState } from "../../../lists/components/columns/TroubleShootingState";
 import { useHistory, useLocation } from "../../../router";
+import { TIME_TEMP_ROOT } from "../../../router/paths";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import type { TimeTempLogHistoryContainer_online_Query } from "./__generated__/TimeTempLogHistoryContainer_online_Query.graphql";
@@ -51,8 +53,13 @@ const query = graphql`
 const NEWEST_FIRST = { orderBy: "startTimestamp", orderDirection: "DESC" };
 const numberOrNothing = (value: unknown) => (typeof value === "number" ? value : undefined);
 
-/** Shows the finished processes that began on the days given in the route. */
+/**
+ * Shows the finished processes that began on the days given in the route. At a sign-out the next person finds those that run,
+ * since these would be locked.
+ */
 export const TimeTempLogHistoryContainer = () => {
+  const history = useHistory();
+  useAtSignOut(() => history.replace(TIME_TEMP_ROOT));
   useRangeOfToday();
   const selectedId = getWorkflowInstanceIdFromPath(useLocation().pathname);
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
