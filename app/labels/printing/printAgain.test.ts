@@ -183,10 +183,31 @@ test("food whose labels are printed anew comes out and counts once, also when so
   expect(printer.labels).toHaveLength(3);
   expect(await onHand()).toEqual([2, 2, 2]);
 
-  printer.cutAfter(100);
+  // The printer has the first of them, which then has a record, though nothing of its job is left to print.
+  await dbManager.runWriteQuery("DELETE FROM DateCodeLabel");
+  printer.cutAfter(2000);
   await time.until(printing.printLabels({ labels: await details(SIZES), countsAsOnHand: true }));
   await time.advance(30_000);
-  await time.until(printing.printLabels({ labels: await details(SIZES), countsAsOnHand: true }));
+  await time.until(printing.printLabels({ labels: await details(SIZES.slice(1)), countsAsOnHand: true }));
   await time.advance(60_000);
   expect(queue()).toEqual([]);
+  expect(await query("SELECT dateCodeId FROM DateCodeLabel")).toHaveLength(3);
+});
+
+test("food that was printed with other entries is still there to be tried again", async () => {
+  const print = async (allergens: string) => {
+    const renderContext = new RenderContext([["Contains", allergens]]);
+    const labels = await details(["Pint"]);
+    await time.until(printing.printLabels({ labels, renderContext, countsAsOnHand: true }));
+    await time.advance(60_000);
+  };
+  for (const allergens of ["milk", "eggs"]) {
+    printer.cutAfter(100);
+    await print(allergens);
+  }
+  await print("eggs");
+  expect(queue()).toHaveLength(1);
+  location.store.dispatch(retryAllJobs());
+  await time.advance(10_000);
+  expect(printer.labels).toHaveLength(2);
 });

@@ -1,4 +1,5 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { effectResult } from "../../core/async/effectResult";
 import { getId } from "../../core/globalId";
 import { type LogFields, logLabels } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
@@ -54,8 +55,9 @@ export function* handlePrintJobSucceeded(printObject: PrintObject): SagaGenerato
   const now = nowInSeconds();
   for (const { label, printer } of printObject.jobs)
     if (label.id !== PRODUCTS_GRID_LABEL) yield* put(updatePrinter(printer.id, { lastSuccessfulPrint: now }));
-  yield* call(writePrintedLabels, printObject, now);
-  yield* put(storedPrint());
+  const { err } = yield* effectResult(() => call(writePrintedLabels, printObject, now));
+  if (err) logLabels.error("PRINTED_LABELS_NOT_SAVED", err, { jobId: printObject.id });
+  else yield* put(storedPrint());
 }
 
 /** How long a new printer worked before it failed for the first time. */

@@ -154,8 +154,7 @@ export function* printing(
     if (failed) yield* reportFailure(printObject, failed, err);
   } else {
     printObject.log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_SUCCESS, { jobId: printObject.id });
-    const { err: failure } = yield* effectResult(() => handlePrintJobSucceeded(printObject));
-    if (failure) logLabels.error("PRINTED_LABELS_NOT_SAVED", failure, { jobId: printObject.id });
+    yield* handlePrintJobSucceeded(printObject);
   }
   logPrintPipelineBreakdown(printObject, times.profiler);
 }

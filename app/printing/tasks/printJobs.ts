@@ -25,7 +25,7 @@ import { ChangedLabels, type DrawnLabel, drawLabels, RefusedPrint } from "../que
 import { findMissingSize, moveToPresentPrinters } from "../queue/moveToPresentPrinters";
 import { printing, reportFailure } from "../queue/printing";
 import type { LabelJob, PrintObject } from "../queue/PrintObject";
-import { writeLastPrints } from "../queue/printRecords";
+import { handlePrintJobSucceeded, writeLastPrints } from "../queue/printRecords";
 import { countFormats, type Progress } from "../queue/progress";
 import { PrintTimes } from "../queue/times";
 import {
@@ -96,15 +96,22 @@ const takePart = (printObject: PrintObject, isIn: (job: LabelJob) => boolean, id
   return part;
 };
 
-/** Food that is printed anew leaves the jobs that have failed, or it would come out and count twice when they are tried again. */
+const entriesOf = ({ renderContext }: PrintObject) => JSON.stringify(renderContext?.parser.variables);
+
+/**
+ * Food that is printed anew leaves the jobs that have failed, or it would come out and count twice when they are tried again.
+ * Labels with other entries stand for other food.
+ */
 function* replaceFailed({ payload: anew }: ReturnType<typeof submitToQueue>): SagaGenerator<void> {
   if (!anew.countsAsOnHand) return;
   const isKept = ({ label }: LabelJob) => anew.jobs.every((job) => job.label.id !== label.id);
   for (const { status, payload } of Object.values(yield* select(selectPrintJobs))) {
     if (status !== STATUS.JOB_ERROR || !payload.countsAsOnHand || payload.jobs.every(isKept)) continue;
+    if (entriesOf(payload) !== entriesOf(anew)) continue;
     const { payload: rest } = takePart(payload, isKept);
     const isDone = (progress.get(rest)?.sent.length ?? 0) >= countFormats(rest);
     yield* put(isDone ? removeJob(rest.id) : keepLabels(rest));
+    if (isDone) yield* handlePrintJobSucceeded(rest);
   }
 }
 
