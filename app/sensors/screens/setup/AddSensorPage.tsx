@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { useDispatch, useSelector } from "react-redux";
+import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import {
@@ -27,7 +27,7 @@ import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
 import { isValidName } from "../../devices";
 import { GUIDES } from "../../paths";
 import { selectMayAddDevices } from "../../rights";
-import { clearSensorTemplate, selectSensorTemplate } from "../../state/sensorTemplate";
+import { clearSensorTemplate, type selectSensorTemplate } from "../../state/sensorTemplate";
 import type { AddSensorPage_online_createSensorDevices_Mutation as Mutation } from "./__generated__/AddSensorPage_online_createSensorDevices_Mutation.graphql";
 import { NearbySensorRow } from "./NearbySensorRow";
 import { filterNearby, type NearbySensor } from "./nearbySensors";
@@ -55,6 +55,7 @@ const createSensorDevices = graphql`
 
 interface Props {
   readonly setup: Setup;
+  readonly template: ReturnType<typeof selectSensorTemplate>;
   readonly onChange: (changes: Partial<Setup>) => void;
   readonly sensors: KnownSensors<NearbySensor>;
   /** Leaves the set-up. */
@@ -62,13 +63,12 @@ interface Props {
 }
 
 /** Adds a sensor, by the id on its label and the name of the place that it measures. */
-export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
+export const AddSensorPage = ({ setup, template, onChange, sensors, leave }: Props) => {
   const dispatch = useDispatch();
   const history = useHistory();
   const isStillHere = useIsStillHere();
   const { showPortal } = usePromisePortal();
   const { hardwareId, isLora, sensorTemplateId } = setup;
-  const template = useSelector(selectSensorTemplate);
   const proposedName =
     sensorTemplateId && template && template.name.toLowerCase() !== "other" ? template.name : "";
   const name = setup.name ?? proposedName;

@@ -12,6 +12,7 @@ import { WhileOnline } from "../../components/WhileOnline";
 import type { TemperatureScale } from "../../constants";
 import { SENSOR_ROUTES } from "../../paths";
 import { selectMayAddDevices } from "../../rights";
+import { selectSensorTemplate } from "../../state/sensorTemplate";
 import { SensorDetailsPage } from "../details/SensorDetailsPage";
 import type { SetupContent_online_Query } from "./__generated__/SetupContent_online_Query.graphql";
 import { AddSensorPage } from "./AddSensorPage";
@@ -50,6 +51,8 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
   const preferredScale = useSelector(selectPreferredTemperatureScale);
   const [scale, setScale] = useState<TemperatureScale>(preferredScale);
   const [setup, setSetup] = useState(start);
+  // As it was chosen for this sensor: the next person may choose another one while this page waits.
+  const [template] = useState(useSelector(selectSensorTemplate));
   const change = (changes: Partial<Setup>) => setSetup((known) => ({ ...known, ...changes }));
   const stopEditing = () => change({ isEditing: false });
   const leave = () => history.goUp(SENSOR_ROUTES.ROOT_LOCATION);
@@ -78,7 +81,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
           onEnd={() => change({ page: "DETAILS" })}
         />
       );
-    return <AddSensorPage setup={setup} onChange={change} sensors={sensors} leave={leave} />;
+    return <AddSensorPage {...{ setup, template, sensors, leave }} onChange={change} />;
   };
   return (
     <Page

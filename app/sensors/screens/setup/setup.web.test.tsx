@@ -127,11 +127,17 @@ test("a kind of unit gives the new sensor its name and rules, and the guide come
   screen.store.history.push(`${SENSOR_ROUTES.ROOT}?add=true&barcodeSensorId=007&sensorTemplateId=fridge`);
   await expect.element(field("Name")).toHaveValue("Drawer fridge");
   await expect.element(field("Sensor ID")).toHaveValue("007");
+  // While this page waits for its person, others add sensors of their own.
+  screen.store.dispatch(setSensorTemplate({ id: "cooler", name: "Walk-in cooler" }));
   answers.createSensorDevices = { sensorDevices: [] };
   await button("Save").click();
   await expect.poll(pathname).toBe(GUIDES.PRE_INSTALLATION_GUIDE);
   expect(inputsOf("createSensorDevices")).toMatchObject([
-    { sensorDevices: [{ devEUI: "007", sensorTemplateId: "fridge", useTemplateDefaults: true }] },
+    {
+      sensorDevices: [
+        { devEUI: "007", name: "Drawer fridge", sensorTemplateId: "fridge", useTemplateDefaults: true },
+      ],
+    },
   ]);
 });
 
