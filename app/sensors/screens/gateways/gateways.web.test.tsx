@@ -132,11 +132,13 @@ test("what somebody types waits for them, and the next person finds the name as 
   await (await change()).toHaveValue("Dock");
   await field("Display Name").fill("Back door");
   screen.signOut();
+  await time.advance(0);
   screen.signIn({ ...ben, roles: manager.roles });
   await expect.poll(pathname).toBe(SENSORS_PATH);
   screen.store.history.push(getHubDetailsRoute("dock", "Dock", ""));
   await (await change()).toHaveValue("Dock");
   screen.signOut();
+  await time.advance(0);
   screen.signIn(manager);
   await expect.element(field("Display Name")).toHaveValue("Back door");
 });
