@@ -18,7 +18,7 @@ export const KeptContext = createContext(false);
 
 /**
  * The person for whom a pop-up or an area is kept, with what they have begun there. While they are signed out it is hidden,
- * but its queries still read their data.
+ * and its queries rest.
  */
 export const OwnerContext = createContext<string | undefined>(undefined);
 

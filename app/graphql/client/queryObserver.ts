@@ -56,7 +56,7 @@ export const observeQuery = <Query extends OperationType>(
   /** Rows have changed since the latest request began to read them. */
   let isOutdated = false;
   const ownerId = operation.request.cacheConfig?.metadata?.personId;
-  /** Its place is out of sight until its person is back, and others may get another answer. */
+  /** Its place is out of sight until its person is back. Others may get another answer, also into the same records. */
   const isAway = () => ownerId !== undefined && getContextInfo().personId !== ownerId;
 
   const read = () => environment.lookup(operation.fragment);
@@ -131,7 +131,8 @@ export const observeQuery = <Query extends OperationType>(
   const start = () => {
     held.push(environment.retain(operation), {
       dispose: subscribe(() => {
-        if (isOutdated && !request && !isAway()) run();
+        if (isAway()) isOutdated = true;
+        else if (isOutdated && !request) run();
       }),
     });
     // While nobody listened, the store may have dropped records.

@@ -16,6 +16,8 @@ import type { testPersonAssignee_online_Query } from "./__generated__/testPerson
 import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
 import type { testPersonShifts_online_Query } from "./__generated__/testPersonShifts_online_Query.graphql";
 import { EnvironmentProvider } from "./EnvironmentContext";
+import { localEnvironment } from "./environments";
+import { fetchQueryData } from "./fetchQueryData";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { assigneeQuery, personQuery, shiftsQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
@@ -246,4 +248,10 @@ test("what is kept for somebody until they are back doesn't lose its data when t
   expect(executeLocal).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ context: expect.objectContaining({ personId: "ana" }) }),
   );
+
+  signIn("bob");
+  executeLocal.mockResolvedValueOnce(person("K", "Bob's"));
+  await fetchQueryData(localEnvironment, personQuery, { id: "K" });
+  signIn("ana");
+  await shows("changed done");
 });
