@@ -31,6 +31,7 @@ interface Prepared {
   readonly statement: StatementSync;
   readonly givesRows: boolean;
   readonly changesRows: boolean;
+  readonly changesColumns: boolean;
 }
 
 /** Names the failures that a person can do something about. */
@@ -152,8 +153,12 @@ class NodeDatabase implements SqlDatabase {
 
   private run([sql, params = []]: SqlStatement): SqlResult {
     const prepared = this.prepare(sql);
-    if (!prepared.givesRows)
-      return { rows: [], rowsAffected: Number(prepared.statement.run(...params).changes) };
+    if (!prepared.givesRows) {
+      const { changes } = prepared.statement.run(...params);
+      // Node before 24.20 gives the next rows without a new column.
+      if (prepared.changesColumns) this.prepared.clear();
+      return { rows: [], rowsAffected: Number(changes) };
+    }
     const rows = readRows(prepared, params);
     return { rows, rowsAffected: prepared.changesRows ? rows.length : 0 };
   }
@@ -166,6 +171,7 @@ class NodeDatabase implements SqlDatabase {
       statement,
       givesRows: statement.columns().length > 0,
       changesRows: /\breturning\b/i.test(sql),
+      changesColumns: /^\s*alter\b/i.test(sql),
     };
     if (this.prepared.size >= KEPT_STATEMENTS) this.prepared.clear();
     this.prepared.set(sql, made);
