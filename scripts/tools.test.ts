@@ -1,4 +1,4 @@
-import { spawn } from "node:child_process";
+import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
 import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
@@ -42,4 +42,36 @@ test("what a script has started ends when npm is told to end", async () => {
   npm.kill("SIGTERM");
   await ended;
   await expect.poll(() => isRunning(pid)).toBe(false);
+});
+
+/** Installs a folder with a stand-in for npm, and gives what people read. */
+const install = (version: string, npm: string): string => {
+  const folder = mkdtempSync(join(tmpdir(), "kevra-install-"));
+  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  writeFileSync(join(folder, "package-lock.json"), "{}");
+  writeFileSync(join(folder, "npm"), `#!/bin/sh\n${npm}`, { mode: 0o755 });
+  const tools = JSON.stringify(new URL("tools.mjs", import.meta.url));
+  const script = `
+    Object.defineProperty(process, "versions", { value: { node: "${version}" } });
+    const { fail, installPackages } = await import(${tools});
+    try { installPackages(${JSON.stringify(folder)}); } catch (error) { fail(error); }`;
+  const { status, stdout, stderr } = spawnSync(process.execPath, ["--input-type=module", "--eval", script], {
+    env: { ...process.env, PATH: `${folder}:${process.env.PATH}` },
+    encoding: "utf8",
+  });
+  expect(status).toBe(1);
+  return stdout + stderr;
+};
+
+test("an installation that can't work says why", () => {
+  for (const version of ["18.20.8", "20.18.3", "21.7.3", "22.11.0"])
+    expect(install(version, "echo npm ran")).toBe(
+      `Kevra needs Node 20.19, 22.12 or newer. This is Node ${version}.\n`,
+    );
+  const refused = `[ $1 = ping ] && echo '{ "error": { "code": "ECONNREFUSED" } }'; exit 1`;
+  expect(install("20.19.0", refused)).toMatch(/could not be installed\. Is the npm registry reachable\?\n$/);
+  const full = `[ $1 = ping ] || exit 1`;
+  expect(install("22.12.0", full)).toMatch(/could not be installed\.\n$/);
+  const brokenOff = "exit 0";
+  expect(install("26.10.0", brokenOff)).toMatch(/could not be installed\.\n$/);
 });
