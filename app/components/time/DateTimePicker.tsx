@@ -25,7 +25,7 @@ interface Props {
   readonly mode: "time" | "datetime";
   /** The earliest time that the owner accepts. Earlier days are not offered. */
   readonly startDate?: DateTime;
-  /** The latest time that can be meant by what somebody types. */
+  /** The latest time that can be meant by what somebody types. With a start date, that may be on the day after `date`. */
   readonly endDate?: DateTime;
 }
 
@@ -38,6 +38,9 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }:
   const hourField = useRef<TextInputInstance>(null);
   const minuteField = useRef<TextInputInstance>(null);
   const [typing, setTyping] = useState<Typing | null>(null);
+  const [begun] = useState(date);
+  // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it.
+  const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
   const type = (text: string) => {
@@ -45,7 +48,10 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }:
     const typed = readTypedTime(text);
     (typed.minute === undefined ? hourField : minuteField).current?.focus();
     setTyping({ ...typed, over });
-    over.onDateChange(setTypedTime(over.date, typed, startDate, endDate));
+    const first = beforeTyping ?? date;
+    setBeforeTyping(first);
+    const isDayChosen = !first.isSame(begun, "day");
+    over.onDateChange(setTypedTime(over.date, typed, startDate, endDate, { first, isDayChosen }));
   };
   const typeMinute = (entered: string) => {
     const { hour = ":", minute = "" } = typing ?? {};
@@ -58,8 +64,9 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }:
     type(typing.hour.replace(/\d\D*$/, ""));
   };
   // Digits that are typed after a step are written over the new time.
-  const stepTo = (time: DateTime) => {
+  const stepTo = (time: DateTime, before: DateTime | null = null) => {
     endTyping();
+    setBeforeTyping(before);
     onDateChange(time);
   };
   return (
@@ -95,8 +102,8 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }:
         <Stepper
           name={t("Minute")}
           text={date.format("mm")}
-          onStep={(step) => stepTo(shiftTime(date, step))}
-          onHeldStep={(step) => stepTo(shiftTime(date, stepToRoundMinute(date.minute(), step)))}
+          onStep={(step) => stepTo(shiftTime(date, step), beforeTyping)}
+          onHeldStep={(step) => stepTo(shiftTime(date, stepToRoundMinute(date.minute(), step)), beforeTyping)}
           typed={{
             digits: typing?.minute,
             onBegin: () => setTyping({ hour: ":", minute: "" }),

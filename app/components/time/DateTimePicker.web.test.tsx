@@ -130,3 +130,26 @@ test("offers no day before the first one", async () => {
   await page.getByRole("button", { name: "Day: later" }).click();
   await expect.element(earlier).toBeEnabled();
 });
+
+test("in the evening, a time of a chosen day isn't taken for one of the night after it", async () => {
+  const Evening = () => {
+    const now = onLocalDay("2026-03-11 22:30");
+    const [date, setDate] = useState(now);
+    const startDate = onLocalDay("2026-03-10 10:00");
+    return (
+      <DateTimePicker
+        mode="datetime"
+        date={date}
+        startDate={startDate}
+        endDate={now}
+        onDateChange={setDate}
+      />
+    );
+  };
+  root.render(<Evening />);
+  await page.getByRole("button", { name: "Day: earlier" }).click();
+  await field("Hour").click();
+  await userEvent.keyboard("130");
+  await expect.element(page.getByText("1:30 PM")).toBeInTheDocument();
+  await expect.element(page.getByText("Tue, Mar 10, 2026")).toBeVisible();
+});

@@ -44,3 +44,28 @@ test.each([
   const time = setTypedTime(at(date), readTypedTime(typed), at(start), at("10:30"));
   expect(time.format("HH:mm")).toBe(expected);
 });
+
+const NIGHT_OUT = { start: "10 12:00", shown: "10 22:00", end: "11 09:30" };
+
+test.each([
+  ["130", {}, "11 01:30"],
+  ["200", {}, "11 02:00"],
+  ["201", {}, "10 14:01"],
+  ["3", {}, "10 15:00"],
+  ["12", {}, "11 00:00"],
+  ["0130", {}, "11 01:30"],
+  ["130pm", {}, "10 13:30"],
+  ["2330", {}, "10 23:30"],
+  ["3", { start: "10 18:00" }, "11 03:00"],
+  ["0700", { start: "10 18:00" }, "11 07:00"],
+  ["1030", { start: "10 23:00", shown: "10 23:30" }, "10 22:30"],
+  // That is still to come.
+  ["130", { end: "11 00:20" }, "10 13:30"],
+  ["1", { start: undefined }, "10 13:00"],
+  ["1", { end: undefined }, "10 13:00"],
+])("%s, typed after midnight, means with %o %s", (typed, limits, expected) => {
+  const { start, shown, end } = { ...NIGHT_OUT, ...limits };
+  const on = (time?: string) => (time ? onLocalDay(`2026-03-${time}`) : undefined);
+  const time = setTypedTime(onLocalDay(`2026-03-${shown}`), readTypedTime(typed), on(start), on(end));
+  expect(time.format("DD HH:mm")).toBe(expected);
+});

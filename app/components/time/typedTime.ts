@@ -1,6 +1,13 @@
 import type { DateTime } from "../../core/time";
 
 const HALF_A_DAY = 12;
+const DAY = 24;
+
+/** Minutes. Few stay longer after the end of their shift. */
+const LONGEST_STAY = 4 * 60;
+
+/** People go by the clock, also in the night in which it changes. */
+const minuteOfDay = (time: DateTime): number => time.hour() * 60 + time.minute();
 
 /** What somebody has typed so far of a time such as "130", "1:30 pm", "1630" or "16.30". */
 export interface TypedTime {
@@ -26,36 +33,53 @@ export const readTypedTime = (text: string): TypedTime => {
   return { hour: hour + letter, minute: TYPED_MINUTE.exec(rest.replaceAll(/\D/g, ""))?.[0] ?? "" };
 };
 
+interface Before {
+  /** What stood there before anything was typed. */
+  readonly first?: DateTime;
+  /** Somebody has chosen the day, and means it if that is possible. */
+  readonly isDayChosen?: boolean;
+}
+
 /**
  * The time that somebody means who types another one over `date`. The last "a" or "p" of what they type decides, and so does
  * an hour above 12, or with a leading 0. Others are meant in the same half of the day, unless only the other half lies
  * between `startDate` and `endDate`, or at least before the end: from ten on, "6" is six in the evening. "12" is noon or
  * midnight, whichever is nearer.
+ *
+ * With both a start and an end, the next day is meant where nothing else is possible, or where that is only hours later:
+ * who was planned until ten in the evening and types "130" has left after midnight.
  */
 export const setTypedTime = (
   date: DateTime,
   { hour, minute }: TypedTime,
   startDate?: DateTime,
   endDate?: DateTime,
+  { first = date, isDayChosen = false }: Before = {},
 ): DateTime => {
   const letter = hour.toLowerCase().match(/[ap]/g)?.at(-1);
   const number = Number.parseInt(letter ? hour.replace(/^\D+/, String(date.hour())) : hour, 10);
   const typed = letter ? (number % HALF_A_DAY) + (letter === "p" ? HALF_A_DAY : 0) : number;
   const withMinute = minute ? date.minute(Number(minute)) : date;
   if (Number.isNaN(typed)) return withMinute;
+  const isLimited = startDate !== undefined && endDate !== undefined;
+  // Whoever corrects a time that has led to the next day begins again on the day before.
+  const before = isLimited && !first.isSame(date, "day") ? first : date;
   const firstHalfEnd = typed === HALF_A_DAY ? HALF_A_DAY / 2 : HALF_A_DAY;
-  const half = date.hour() < firstHalfEnd ? 0 : HALF_A_DAY;
+  const half = before.hour() < firstHalfEnd ? 0 : HALF_A_DAY;
   const isCertain = letter !== undefined || typed > HALF_A_DAY || hour.startsWith("0");
   const halves = isCertain ? [typed - (typed % HALF_A_DAY)] : [half, HALF_A_DAY - half];
-  const times = halves.map((start) =>
-    date
+  const inHalf = (start: number) =>
+    before
       .startOf("day")
       .hour(start + (typed % HALF_A_DAY))
-      .minute(withMinute.minute()),
-  );
+      .minute(withMinute.minute());
+  const times = halves.map(inHalf);
+  const nextDay = inHalf(DAY + Math.min(...halves));
+  const isSoon = !isDayChosen && DAY * 60 + minuteOfDay(nextDay) - minuteOfDay(first) <= LONGEST_STAY;
+  const inOrder = isSoon ? [nextDay, ...times] : [...times, nextDay];
   // The minute may still be typed.
   const unit = minute?.length === 2 ? "minute" : "hour";
-  const notTooLate = times.filter((time) => !endDate?.isBefore(time.startOf(unit)));
+  const notTooLate = (isLimited ? inOrder : times).filter((time) => !endDate?.isBefore(time.startOf(unit)));
   const time =
     notTooLate.find((one) => !startDate?.isAfter(one.endOf(unit))) ?? notTooLate[0] ?? times[0] ?? date;
   return unit === "hour" && startDate?.isSame(time, "hour") && startDate.isAfter(time) ? startDate : time;

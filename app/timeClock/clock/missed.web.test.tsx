@@ -196,6 +196,25 @@ test("whoever comes back in the morning is paid until their shift ended, with th
   ]);
 });
 
+test("whoever stayed until after midnight types when they left, and may correct it", async () => {
+  const { written } = open(punch(NOW - 21.5 * HOUR), shiftFrom(NOW - 21.5 * HOUR, NOW - 11.5 * HOUR));
+  await enterForgotten("Forgot to clock out");
+  for (const [typed, day, shown] of [
+    ["3", "Tue, Mar 10, 2026", "3:00 PM"],
+    ["130{ArrowUp}", "Wed, Mar 11, 2026", "1:31 AM"],
+    ["1030", "Tue, Mar 10, 2026", "10:30 PM"],
+    ["130", "Wed, Mar 11, 2026", "1:30 AM"],
+  ] as const) {
+    await type(typed);
+    await expect.element(text(shown, { exact: true })).toBeInTheDocument();
+    await expect.element(text(day)).toBeVisible();
+  }
+  await reason.fill("The party went on");
+  await button("CLOCK OUT").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 8 * HOUR }]]);
+});
+
 test("a forgotten clock-out stays one, though another device has clocked the person out meanwhile", async () => {
   const { answers, changeRows, written } = open(punch(NOW - 19.5 * HOUR));
   await text("Ana Ruiz").first().click();
