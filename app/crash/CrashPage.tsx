@@ -69,9 +69,7 @@ export const CrashPage = ({
         <Heading variant="h6" style={styles.centred}>
           {t("Something went wrong")}
         </Heading>
-        <Text style={styles.description}>
-          {t("This part of Kevra could not be shown. What you entered is saved.")}
-        </Text>
+        <Text style={styles.description}>{t("This part of Kevra could not be shown.")}</Text>
       </View>
       <View style={styles.message}>
         <Text variant="body2" numberOfLines={6} style={styles.centred}>
