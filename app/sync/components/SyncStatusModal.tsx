@@ -15,16 +15,18 @@ import {
 import { DialogBox } from "../../components/DialogBox";
 import { FAB } from "../../components/FAB";
 import { IconButton } from "../../components/IconButton";
+import { attempt } from "../../core/async/attempt";
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { selectLocationName } from "../../state/auth/deviceAuth";
-import { syncInfoSelector, syncManual } from "../../state/syncInfo";
+import { syncInfoSelector, syncManual, UNREACHABLE } from "../../state/syncInfo";
 import { selectIncompleteFileDownloads } from "../state/fileDownload";
 import { selectIncompleteFileUploads } from "../state/fileUpload";
 import { SyncType } from "../state/syncQueue";
+import { countChanges } from "../unsent";
 import { DeviceOfflineModal } from "./DeviceOfflineModal";
 import { StatusBox } from "./StatusBox";
 import { SyncQueueModal } from "./SyncQueueModal";
@@ -59,10 +61,13 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
   const syncTime = useLastSync();
   const isOffline =
     connectivityStatus === NETWORK_STATUS.NONE || connectivityStatus === NETWORK_STATUS.UNKNOWN;
-  const hasFailed = Boolean(info.syncDownError || info.syncUpError);
+  const isCutOff =
+    isOffline || info.serverStatus === UNREACHABLE || Boolean(info.syncDownError || info.syncUpError);
 
   useEffect(() => {
     logGeneral("SYNC_STATUS_MODAL_OPENED", { json: location.pathname });
+    // The number in the store may be some seconds behind.
+    void attempt("UNSENT_CHANGES_NOT_COUNTED", countChanges);
     // Once for each time it opens.
     // oxlint-disable-next-line react/exhaustive-deps
   }, []);
@@ -78,7 +83,7 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
       icon: "sync",
       value: syncingManually ? t("Syncing...") : t("Synced %{syncTime}", { syncTime }),
     },
-    hasFailed
+    isCutOff
       ? { title: t("Status"), icon: "alert", iconColor: colors.yellow700, value: t("Unable to connect.") }
       : { title: t("Status"), icon: "check-circle", iconColor: colors.green600, value: t("Active") },
     {
@@ -102,7 +107,7 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
       />
       <ScrollView style={styles.fill} contentContainerStyle={styles.column}>
         <View style={styles.boxes}>
-          <StatusBox title={t("Record Upload")} icon="upload" count={info.recordUpload} />
+          <StatusBox title={t("Record Upload")} icon="upload" count={info.dirtyEventCount} />
           <StatusBox
             title={t("File Upload")}
             icon="upload"

@@ -6,12 +6,21 @@ import { PromisePortal } from "../../components";
 import { nowInSeconds } from "../../core/time";
 import { createHistory, Router } from "../../router";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
-import { syncInfoReducer, syncManual, syncUpError, updateSyncItem } from "../../state/syncInfo";
+import {
+  syncInfoReducer,
+  syncManual,
+  syncUpError,
+  updateDirtyEventCount,
+  updateServerStatus,
+  updateSyncItem,
+} from "../../state/syncInfo";
 import { driveClock } from "../../testing/clock";
 import { emptyPlace } from "../../testing/place";
 import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
 import { SyncStatusModal } from "./SyncStatusModal";
+
+vi.mock("../unsent", () => ({ countChanges: async () => store.dispatch(updateDirtyEventCount(5)) }));
 
 const time = driveClock();
 const root = emptyPlace();
@@ -60,7 +69,14 @@ test("says how fresh the data is and whether it works, and asks for a sync", asy
 
   vi.mocked(store.dispatch).mockClear();
   store.dispatch(updateSyncItem("syncingManually", false));
+  store.dispatch(syncUpError());
+  await expect.element(page.getByText("Active")).toBeVisible();
+  store.dispatch(updateServerStatus("unreachable"));
+  await expect.element(page.getByText("Unable to connect.")).toBeVisible();
+  store.dispatch(updateServerStatus("reachable"));
+  await expect.element(page.getByText("Active")).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(page.getByText("Unable to connect.")).toBeVisible();
   await button("Sync Now").click();
   await expect.element(page.getByText(/^The device is offline./)).toBeVisible();
   expect(store.dispatch).not.toHaveBeenCalledWith(syncManual());
@@ -75,6 +91,10 @@ test("a sync that has just ended is never ahead, and grows older while somebody 
 });
 
 test("counts what waits, and lists it", async () => {
+  await expect.element(page.getByText("5", { exact: true })).toBeVisible();
+  store.dispatch(updateDirtyEventCount(0));
+  await expect.element(page.getByText("5", { exact: true })).not.toBeInTheDocument();
+
   const photos = Array.from({ length: 1000 }, (_, at) => ({ id: `photo${at}`, fileExtension: "jpg" }));
   store.dispatch(addDownloads(photos));
   await button(/File Download: 99\+/).click();
