@@ -213,7 +213,7 @@ test("a download that failed is tried again a minute later, also when nothing wa
   await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeNull());
 });
 
-test("after two days without a sync people are told, unless they want no messages", async () => {
+test("after two days without a sync people are told until one works, unless they want no messages", async () => {
   const hours = 3600;
   const notify = async (since: number) => {
     const times = location.write.getRepository("LastSyncedTimes");
@@ -227,6 +227,13 @@ test("after two days without a sync people are told, unless they want no message
   expect(await notify(48 * hours)).toBe(0);
   location.dispatch(updatePreferenceIn(["general", "showInAppNotifications"], true));
   expect(await notify(48 * hours)).toBe(1);
+
+  location.server.faults.add({ kind: "fail", status: 503, path: DOWN, times: 1 });
+  location.dispatch(syncManual({ shouldSyncUp: false }));
+  await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
+  expect(location.state.toaster.toastList).toHaveLength(1);
+  location.dispatch(syncManual({ shouldSyncUp: false }));
+  await vi.waitFor(() => expect(location.state.toaster.toastList).toEqual([]));
 });
 
 test("a clock that is wrong by a week, or set right again, leads to no such message", async () => {

@@ -1,6 +1,7 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { logSyncDown } from "../../core/logging";
+import { removeToast, TOAST_ID } from "../../core/toaster";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import dbManager from "../../database/DBManager";
@@ -21,6 +22,7 @@ function* receive(): SagaGenerator<void> {
       serverStatus: REACHABLE,
     }),
   );
+  yield* put(removeToast(TOAST_ID.LONG_TIME_NO_SYNCING));
   yield* call(refreshGraphQLCredentials, { useCached: true, caller: "syncDown" });
   yield* call(attempt, "OUTDATED_LIST_TEMPLATES_UNKNOWN", () =>
     reportOutdatedListTemplates(write, syncedTables),
