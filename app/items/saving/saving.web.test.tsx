@@ -98,6 +98,41 @@ test("each of several photos is saved once, also when two are added while the fi
   await expect.poll(countPhotos).toEqual([1, 1, 1]);
 });
 
+/** Black on its right half, and transparent on the left. */
+const draw = (width = 40, height = 40) => {
+  const canvas = new OffscreenCanvas(width, height);
+  canvas.getContext("2d")?.fillRect(width / 2, 0, width / 2, height);
+  return canvas.convertToBlob();
+};
+
+/** Opens an item that is answered with photos. */
+const openPhotoItem = () => {
+  count += 1;
+  const itemTemplate = { allowGalleryImage: true };
+  checklist = openChecklist([testItem(`photos${count}`, "PHOTO", "Shelves", { itemTemplate })]);
+};
+/** Gives the paths under which chosen photos wait until they are saved. */
+const keep = async (...chosen: readonly Blob[]) => {
+  const paths = chosen.map((_, index) => `${CAPTURED_PATH}/chosen${index}`);
+  for (const [index, path] of paths.entries()) await files.write(path, chosen[index] ?? "");
+  return paths;
+};
+const choose = async (paths: readonly string[]) => {
+  vi.spyOn(pictures, "choose").mockResolvedValueOnce(paths);
+  await page.getByRole("button", { name: /Upload photo/ }).click();
+};
+
+test("photos of any shape are saved, with white where they are transparent", async () => {
+  openPhotoItem();
+  await choose(await keep(await draw(), await draw(999, 1)));
+  await expect.poll(checklist.changes).toMatchObject([{ photos: [{}, {}] }]);
+  const [photo] = (checklist.changes()[0]?.photos ?? []) as readonly Record<string, string>[];
+  const context = new OffscreenCanvas(40, 40).getContext("2d");
+  context?.drawImage(await createImageBitmap(await files.uploadSource(photo?.photoPath ?? "")), 0, 0);
+  const [left = 0, right = 255] = [10, 30].map((x) => context?.getImageData(x, 20, 1, 1).data[0]);
+  expect([left > 250, right < 5]).toEqual([true, true]);
+});
+
 test("an answer stays that of whoever gave it, also when somebody else tries again to save it", async () => {
   checklist = openChecklist([testItem("lost", "YES_NO", "Is it clean?")]);
   checklist.saveItems = failing("disk full");

@@ -12,8 +12,14 @@ export const writePictures = (
   Promise.all(
     outputs.map(async (output) => {
       const scale = Math.min(1, output.width / width, output.height / height);
-      const canvas = new OffscreenCanvas(Math.round(width * scale), Math.round(height * scale));
-      canvas.getContext("2d")?.drawImage(source, 0, 0, canvas.width, canvas.height);
+      // A thin strip keeps one pixel, since a canvas without height can't be written.
+      const canvas = new OffscreenCanvas(Math.round(width * scale) || 1, Math.round(height * scale) || 1);
+      const context = canvas.getContext("2d");
+      if (!context) throw new Error("There is no memory for the picture");
+      // What is transparent would otherwise be black in a JPEG, and dark writing on it lost.
+      context.fillStyle = "white";
+      context.fillRect(0, 0, canvas.width, canvas.height);
+      context.drawImage(source, 0, 0, canvas.width, canvas.height);
       const path = `${CAPTURED_PATH}/${output.filename}.jpg`;
       await files.write(path, await canvas.convertToBlob({ type: "image/jpeg", quality }));
       return path;
