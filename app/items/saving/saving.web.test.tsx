@@ -9,7 +9,7 @@ import { type Checklist, openChecklist, savingItem, testItem } from "../../testi
 import { stopClock } from "../../testing/clock";
 import { deferred } from "../../testing/deferred";
 import { ana, ben } from "../../testing/people";
-import { whenSettled } from "./unsavedAnswers";
+import { putAside, whenSettled } from "./unsavedAnswers";
 
 let checklist: Checklist;
 let count = 0;
@@ -131,6 +131,56 @@ test("photos of any shape are saved, with white where they are transparent", asy
   context?.drawImage(await createImageBitmap(await files.uploadSource(photo?.photoPath ?? "")), 0, 0);
   const [left = 0, right = 255] = [10, 30].map((x) => context?.getImageData(x, 20, 1, 1).data[0]);
   expect([left > 250, right < 5]).toEqual([true, true]);
+});
+
+/** An iPhone's picture begins like this. No Chromium reads its kind. */
+const UNREADABLE = new Blob([
+  new Uint8Array([0, 0, 0, 24]),
+  "ftypheic",
+  new Uint8Array(4),
+  "mif1heic",
+  "noise",
+]);
+const areThere = (paths: readonly string[]) => Promise.all(paths.map((path) => files.exists(path)));
+const notSaved = page.getByText("This answer is not saved yet.");
+
+test("a picture that the browser cannot read leaves its item as it was, and others beside it are saved", async () => {
+  openPhotoItem();
+  const paths = await keep(UNREADABLE);
+  await choose(paths);
+  await expect.element(page.getByText("1 photo could not be saved.")).toBeVisible();
+  await expect.element(notSaved).not.toBeInTheDocument();
+  expect(checklist.writes).toEqual([]);
+  expect(await areThere(paths)).toEqual([false]);
+
+  await choose(await keep(await draw(), UNREADABLE, UNREADABLE));
+  await expect.element(page.getByText("2 photos could not be saved.")).toBeVisible();
+  expect(checklist.changes()).toMatchObject([{ photos: [{}] }]);
+});
+
+test("photos that were kept for another try hold nobody up when they are unreadable or gone", async () => {
+  openPhotoItem();
+  const photos = [...(await keep(UNREADABLE)), `${CAPTURED_PATH}/gone`].map((photoPath) => ({ photoPath }));
+  putAside(`photos${count}`, { photos, completionTimestamp: 1 });
+  await page.getByRole("button", { name: "Try again" }).click();
+  await expect.element(page.getByText("2 photos could not be saved.")).toBeVisible();
+  await expect.element(notSaved).not.toBeInTheDocument();
+});
+
+test.each([
+  ["there was no room", () => vi.spyOn(files, "write").mockRejectedValueOnce(new Error("disk full"))],
+  ["one could not be fetched", () => vi.spyOn(files, "address").mockResolvedValueOnce("blob:nothing")],
+])("all photos stay until they are saved when %s", async (_, fail) => {
+  openPhotoItem();
+  const paths = await keep(await draw(), await draw());
+  fail();
+  await choose(paths);
+  await expect.element(notSaved).toBeVisible();
+  expect(checklist.writes).toEqual([]);
+  expect(await areThere(paths)).toEqual([true, true]);
+  await page.getByRole("button", { name: "Try again" }).click();
+  await expect.poll(checklist.changes).toMatchObject([{ photos: [{}, {}] }]);
+  await expect.poll(() => areThere(paths)).toEqual([false, false]);
 });
 
 test("an answer stays that of whoever gave it, also when somebody else tries again to save it", async () => {

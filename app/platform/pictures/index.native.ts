@@ -25,6 +25,16 @@ export const pictures: Pictures = {
     return paths;
   },
   fit: async (path, outputs, quality) => writePictures(await files.address(path), outputs, quality),
+  async canRead(path) {
+    // A single pixel never fails for want of memory.
+    const size = { maxWidth: 1, maxHeight: 1 };
+    return ImageManipulator.manipulate(await files.address(path), size)
+      .renderAsync()
+      .then(
+        () => true,
+        () => false,
+      );
+  },
   async crop(path, { left, top, width, height }, output) {
     const whole = await ImageManipulator.manipulate(await files.address(path)).renderAsync();
     const part = {

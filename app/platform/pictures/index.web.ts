@@ -47,6 +47,14 @@ export const pictures: Pictures = {
     const picture = await open(path);
     return writePictures(picture, picture.naturalWidth, picture.naturalHeight, outputs, quality);
   },
+  async canRead(path) {
+    // An element doesn't say why it shows nothing. Where the file can't be fetched, this fails.
+    await files.read(path);
+    return open(path).then(
+      () => true,
+      () => false,
+    );
+  },
   async crop(path, { left, top, width, height }, output) {
     const picture = await open(path);
     const { naturalWidth, naturalHeight } = picture;

@@ -19,6 +19,11 @@ export interface Pictures {
    * `quality` goes up to 1.
    */
   fit(path: string, outputs: readonly OutputImage[], quality: number): Promise<readonly string[]>;
+  /**
+   * Whether the device knows this kind of picture. Asked after a failure: if so, that had another reason, such as a full
+   * disk, and another try may work.
+   */
+  canRead(path: string): Promise<boolean>;
   /** Writes a part of a picture as a JPEG of just that size. The picture itself stays. */
   crop(path: string, part: Part, output: OutputImage): Promise<string>;
 }
