@@ -12,6 +12,7 @@ import { useSelector } from "react-redux";
 import { usePromisePortal, useTranslationListener } from "../../components";
 import { mayDiscardOf } from "../../components/discardOfOther";
 import { leavePopups } from "../../components/portal/leavePopups";
+import { OwnerContext } from "../../components/portal/Portal";
 import { Resting } from "../../components/Resting";
 import SnackbarManager, {
   type ShownSnackbar,
@@ -114,7 +115,10 @@ export const Screens = ({ children }: { readonly children: ReactNode }) => {
           {(screen.waiting || !returning) && (
             <WithHistory value={screen.history}>
               <AtLocation value={screen.history.location}>
-                <Resting isOpen={!screen.waiting}>{children}</Resting>
+                {/* Parts of it are still drawn anew when something around it changes. They read nothing for others. */}
+                <OwnerContext value={screen.waiting?.personId}>
+                  <Resting isOpen={!screen.waiting}>{children}</Resting>
+                </OwnerContext>
               </AtLocation>
             </WithHistory>
           )}

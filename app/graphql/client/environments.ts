@@ -5,16 +5,16 @@ import {
   type IEnvironment,
   Network,
   RecordSource,
-  Store,
 } from "relay-runtime";
 import { getContextInfo, subscribe } from "../../core/context";
+import { ReturnableStore } from "./formerRecords";
 import { fetchQueryFunction } from "./networkLocal";
 import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
 
 /** How many queries keep their answers after their screen has closed, for the way back. */
 const KEPT_QUERIES = 20;
 
-const createStore = () => new Store(new RecordSource(), { gcReleaseBufferSize: KEPT_QUERIES });
+const createStore = () => new ReturnableStore(new RecordSource(), { gcReleaseBufferSize: KEPT_QUERIES });
 
 export const localEnvironment = new Environment({
   configName: "local",

@@ -204,16 +204,30 @@ test("what is written while a query reads is read too", async () => {
 });
 
 test("a screen that rested shows what it had until it is read again, whatever the store has dropped", async () => {
-  await announce("Kept");
-  const observer = observe(announcementsQuery, { filter: { personId } });
+  await createList(await addTemplate("Opening", [{ name: "Door" }], { shareAll: 1 }));
+  const observer = observe(listsQuery, {});
   const isRead = () => vi.waitFor(() => expect(observer.getResult().loading).toBe(false));
+  const end = observer.keep();
   const rest = observer.subscribe(() => {});
   await isRead();
   const { data } = observer.getResult();
+  const [list] = (data as ListInstancesContainerQuery$data).listInstances ?? [];
+  const readRow = () => localEnvironment.lookup(getSingularSelector(listRow, list) as SingularReaderSelector);
+  const row = readRow();
   rest();
   (localEnvironment.getStore().getSource() as MutableRecordSource).clear();
-  close = observer.subscribe(() => {});
+  await dbManager.connections.write.runQuery("UPDATE ListInstance SET instanceTitle = 'Closing'");
+
+  expect(readRow().data).toEqual(row.data);
+  const follow = vi.fn();
+  const following = localEnvironment.subscribe(readRow(), follow);
+  const leave = observer.subscribe(() => {});
+  close = () => [following.dispose(), leave(), end()];
   expect(observer.getResult().data).toBe(data);
   await isRead();
-  expect(observer.getResult().data).toEqual(data);
+  expect(observer.getResult().data).toMatchObject({ listInstances: [{ instanceTitle: "Closing" }] });
+  expect(follow).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ data: { ...(row.data as object), instanceTitle: "Closing" } }),
+  );
+  expect(readRow().data).toHaveProperty("instanceTitle", "Closing");
 });

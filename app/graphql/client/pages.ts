@@ -4,12 +4,13 @@ import {
   getRequest,
   type GraphQLTaggedNode,
   type IEnvironment,
+  type OperationDescriptor,
   type OperationType,
 } from "relay-runtime";
 import { logGeneral } from "../../core/logging";
 import { createQueue } from "../../platform/createQueue";
 import { createListeners } from "../../platform/listeners";
-import { fetchQueryData } from "./fetchQueryData";
+import { dropFormerRecords, keepFormerRecords } from "./formerRecords";
 
 export interface PageInfo {
   readonly hasNextPage: boolean;
@@ -25,6 +26,11 @@ interface Loaded<Page> {
   readonly error: unknown;
 }
 
+/** A page whose records the store keeps. It drops what nobody holds. */
+interface Held extends Disposable {
+  readonly operation: OperationDescriptor;
+}
+
 /** The pages of one long list, as far as people have scrolled. `variables` are those of the first page. */
 export const createPages = <Operation extends OperationType>(
   environment: IEnvironment,
@@ -38,29 +44,44 @@ export const createPages = <Operation extends OperationType>(
   let loaded: Loaded<Page> = { pages: [], loading: false, error: null };
   let isOpen = false;
   let nextReload: Promise<void> | null = null;
-  // Keeps the read pages in the record store, which drops what nobody holds.
-  let held: readonly Disposable[] = [];
+  let isKept = false;
+  let held: readonly Held[] = [];
 
   const report = (news: Partial<Loaded<Page>>) => {
     loaded = { ...loaded, ...news };
     changes.tell();
   };
-  const hold = (next: readonly Disposable[]) => {
+  const hold = (next: readonly Held[]) => {
     for (const former of held) if (!next.includes(former)) former.dispose();
     held = next;
+  };
+  const retain = (operation: OperationDescriptor): Held => ({ operation, ...environment.retain(operation) });
+  const letGo = () => {
+    if (!isKept) return hold([]);
+    for (const page of held) {
+      keepFormerRecords(environment, page.operation);
+      page.dispose();
+    }
   };
 
   /** Reads on after `pages` until there are `count` pages, or no more. */
   const read = async (pages: readonly Page[], count: number): Promise<void> => {
     const found = [...pages];
-    const holds: Disposable[] = [];
+    const holds: Held[] = [];
     try {
       while (found.length < count) {
         const info = found.length > 0 ? getPageInfo(found.at(-1)) : null;
         if (info && !info.hasNextPage) break;
         const asked = info ? { ...variables, after: info.endCursor } : variables;
-        holds.push(environment.retain(createOperationDescriptor(getRequest(query), asked)));
-        const page = await fetchQueryData<Operation>(environment, query, asked);
+        const created = createOperationDescriptor(getRequest(query), asked);
+        const { identifier } = created.request;
+        // The same one when a page is read again: what it has drawn finds its former records by it.
+        const known = held.find(({ operation }) => operation.request.identifier === identifier);
+        const operation = known?.operation ?? created;
+        holds.push(retain(operation));
+        await environment.execute({ operation }).toPromise();
+        dropFormerRecords(operation);
+        const page = environment.lookup(operation.fragment).data as Page | undefined;
         // Some server errors come as an answer without a page.
         if (!page || !getPageInfo(page)) throw new Error("The answer has no page");
         found.push(page);
@@ -71,20 +92,38 @@ export const createPages = <Operation extends OperationType>(
     }
     hold([...(pages.length > 0 ? held : []), ...holds]);
     // The list was closed while its pages came.
-    if (!isOpen) hold([]);
+    if (!isOpen) letGo();
     report({ pages: found.length > 1 ? found : [] });
   };
+
+  /**
+   * Reads all pages again. They change together, so that no row is missing or there twice in between. When one can't
+   * be read, all stay as they are. Whoever asks while a reload still waits for its turn gets that one.
+   */
+  const reload = (): Promise<void> =>
+    (nextReload ??= inTurn(() => {
+      nextReload = null;
+      return read([], Math.max(loaded.pages.length, 1));
+    }).catch((error: unknown) => logGeneral.error("PAGES_NOT_READ_AGAIN", error)));
 
   return {
     subscribe: changes.add,
     get: (): Loaded<Page> => loaded,
 
+    /** Like `keep` of a query's observer. */
+    keep: () => {
+      isKept = true;
+      return () => void (isKept = false);
+    },
+
     /** Called when the list appears. Gives the function to call when it goes. */
     open: () => {
       isOpen = true;
+      held = held.map(({ operation }) => retain(operation));
+      if (held.length > 0) void reload();
       return () => {
         isOpen = false;
-        hold([]);
+        letGo();
       };
     },
 
@@ -100,14 +139,6 @@ export const createPages = <Operation extends OperationType>(
       }
     },
 
-    /**
-     * Reads all pages again. They change together, so that no row is missing or there twice in between. When one can't
-     * be read, all stay as they are. Whoever asks while a reload still waits for its turn gets that one.
-     */
-    reload: (): Promise<void> =>
-      (nextReload ??= inTurn(() => {
-        nextReload = null;
-        return read([], Math.max(loaded.pages.length, 1));
-      }).catch((error: unknown) => logGeneral.error("PAGES_NOT_READ_AGAIN", error))),
+    reload,
   };
 };

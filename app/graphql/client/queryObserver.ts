@@ -2,6 +2,7 @@ import type { GraphQLResponse, IEnvironment, OperationDescriptor, OperationType 
 import { getContextInfo, subscribe } from "../../core/context";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import type { Reading } from "../execution/answer";
+import { dropFormerRecords, keepFormerRecords } from "./formerRecords";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 export interface QueryResult<Data> {
@@ -14,6 +15,11 @@ export interface QueryResult<Data> {
 }
 
 export interface QueryObserver<Data> {
+  /**
+   * Called for as long as the component exists, also out of sight. When it comes back, it finds what it showed, whatever
+   * has become of the records meanwhile.
+   */
+  readonly keep: () => () => void;
   /** Runs the query while somebody listens, and reports whatever changes its records afterwards. */
   readonly subscribe: (listener: () => void) => () => void;
   readonly getResult: () => QueryResult<Data>;
@@ -50,6 +56,7 @@ export const observeQuery = <Query extends OperationType>(
   const listeners = new Set<() => void>();
   let held: Disposable[] = [];
   let request: { unsubscribe(): void } | undefined;
+  let isKept = false;
   let followsRecords = false;
   let stopFollowing = () => {};
   let tables = following?.tables ?? null;
@@ -60,12 +67,13 @@ export const observeQuery = <Query extends OperationType>(
   const isAway = () => ownerId !== undefined && getContextInfo().personId !== ownerId;
 
   const read = () => environment.lookup(operation.fragment);
-  // A query that an earlier screen has read shows its data at once, until the new answer is there.
+  // A query that an earlier screen has read shows its data at once, until the new answer is there. While its person is
+  // away, others have read them.
   const { identifier } = operation.request;
   const checkIsKept = () =>
     !incomplete.has(identifier) && environment.check(operation).status === "available";
   let result: QueryResult<Data> = {
-    data: checkIsKept() ? (read().data as Data) : null,
+    data: !isAway() && checkIsKept() ? (read().data as Data) : null,
     loading: true,
     error: null,
   };
@@ -113,6 +121,7 @@ export const observeQuery = <Query extends OperationType>(
         if (error === null) incomplete.delete(identifier);
         else incomplete.add(identifier);
         tables = following?.tables ?? tablesOf(response);
+        dropFormerRecords(operation);
       },
       error: end,
       complete: () => {
@@ -143,6 +152,8 @@ export const observeQuery = <Query extends OperationType>(
   const stop = () => {
     request?.unsubscribe();
     stopFollowing();
+    // After a sign-out another observer takes its place, while its data may stay on a screen that waits.
+    if (result.data !== null && (isKept || isAway())) keepFormerRecords(environment, operation);
     for (const hold of held) hold.dispose();
     held = [];
     followsRecords = false;
@@ -150,6 +161,10 @@ export const observeQuery = <Query extends OperationType>(
   };
 
   return {
+    keep: () => {
+      isKept = true;
+      return () => void (isKept = false);
+    },
     subscribe(listener) {
       listeners.add(listener);
       if (listeners.size === 1) start();

@@ -3,6 +3,7 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useInsertionEffect,
   useMemo,
   useSyncExternalStore,
 } from "react";
@@ -60,6 +61,7 @@ export const usePages = <Operation extends OperationType>(
     const [asked] = JSON.parse(request) as [Operation["variables"]];
     return createPages<Operation>(environment, query, asked, readInfo);
   }, [environment, query, request, readInfo]);
+  useInsertionEffect(list.keep, [list]);
   const { pages: several, loading, error } = useSyncExternalStore(list.subscribe, list.get);
   const { data } = result;
   const pages = useMemo(() => (several.length > 0 ? several : data === null ? [] : [data]), [several, data]);

@@ -1,4 +1,11 @@
-import { useContext, useEffect, useEffectEvent, useMemo, useSyncExternalStore } from "react";
+import {
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useInsertionEffect,
+  useMemo,
+  useSyncExternalStore,
+} from "react";
 import { useSelector } from "react-redux";
 import {
   type ConcreteRequest,
@@ -7,6 +14,7 @@ import {
   type GraphQLTaggedNode,
   type OperationType,
 } from "relay-runtime";
+import { newUuid } from "../../core/uuid";
 import { HttpError } from "../../http";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
@@ -38,6 +46,7 @@ export type GivenVariables<Operation extends OperationType> = Omit<Operation["va
   Partial<Pick<Operation["variables"], FilledIn & keyof Operation["variables"]>>;
 
 const idle: QueryObserver<never> = {
+  keep: () => () => {},
   subscribe: () => () => {},
   getResult: () => nothing,
   retry: () => {},
@@ -73,7 +82,8 @@ export const useQuery = <Operation extends OperationType>(
   const observer = useMemo(() => {
     if (skip) return idle;
     const [asked, tables] = JSON.parse(given);
-    const answersFor = { metadata: { personId } };
+    // Relay takes equal requests for the same one, but each observer keeps the records of its own.
+    const answersFor = { metadata: { personId, observerId: newUuid() } };
     return observeQuery<Operation>(
       environment,
       createOperationDescriptor(getRequest(query), asked, answersFor),
@@ -81,6 +91,8 @@ export const useQuery = <Operation extends OperationType>(
     );
   }, [environment, query, given, asksServer, skip, personId]);
 
+  // The only effect that goes on while a screen is out of sight.
+  useInsertionEffect(observer.keep, [observer]);
   const result = useSyncExternalStore(observer.subscribe, observer.getResult);
   const isConnected = useSelector(selectIsDeviceOnline);
   const isUnanswered = !result.loading && result.error instanceof HttpError && !result.error.response;

@@ -4,7 +4,9 @@ import { darkTheme, lightTheme } from "../../components";
 import { selectRouteLocation } from "../../router";
 import type { Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
+import { forgetQueries } from "../../testing/forgetQueries";
 import { ana, ben, cem } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import Logbook from "./Logbook";
@@ -230,4 +232,40 @@ test("an entry that is open closes with its reader, and waits for them with what
   screen.signIn(cem);
   await expect.element(page.getByText("Select an entry from the left.")).toBeVisible();
   expect(screen.writes).toHaveLength(receipts);
+});
+
+test.each([
+  ["elsewhere", {}],
+  ["at the same entry, where a comment was removed and another one came", { noteActions: [{ id: "later" }] }],
+])("a comment waits on its page while others read a lot %s", async (_place, changes) => {
+  await open(TABLET, "/logbook/fryer");
+  await comment.fill("I call them");
+  await signOut();
+
+  screen.answers.node = { ...fryer, ...changes };
+  screen.signIn(cem);
+  await button(/The fryer leaks/).click();
+  await expect.element(comment).toHaveValue("");
+  screen.store.history.push("/logbook");
+  await expect.element(comment).not.toBeInTheDocument();
+  screen.answers.notes = [hood];
+  await screen.changeRows();
+  await expect.element(button(/The fryer leaks/)).not.toBeInTheDocument();
+  forgetQueries();
+  await signOut();
+
+  const read = deferred<Fields>();
+  screen.answers.node = () => read.promise;
+  screen.signIn(ben);
+  await button("Continue").click();
+  await expect.element(comment).toHaveValue("I call them");
+  await expect.element(page.getByText("They come at ten")).toBeVisible();
+  read.resolve({ ...fryer, noteActions: [{ id: "last", body: "They were here" }] });
+  await time.advance(0);
+  await expect.element(page.getByText("They were here")).toBeVisible();
+  await expect.element(page.getByText("They come at ten")).not.toBeInTheDocument();
+  await button("Post").click();
+  await expect
+    .poll(() => screen.writes.at(-1))
+    .toMatchObject({ name: "addActionToNote", input: { body: "I call them" }, personId: ben.id });
 });

@@ -1,15 +1,13 @@
-import { createOperationDescriptor, getRequest } from "relay-runtime";
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { personQuery } from "../../../auth/readPerson";
 import { nowInSeconds } from "../../../core/time";
-import { localEnvironment } from "../../../graphql/client/environments";
 import { selectRouteLocation } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { failing, type Fields } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
+import { forgetQueries } from "../../../testing/forgetQueries";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import Lists from "../Lists";
@@ -280,11 +278,7 @@ test("a form that comes back is there, though the people whom it offers are stil
   await signOut();
   screen.store.history.push("/lists/add");
   screen.answers.people = () => new Promise(() => {});
-  // As many other queries as it takes until the form's own one is forgotten.
-  for (let count = 0; count < 25; count += 1) {
-    const query = createOperationDescriptor(getRequest(personQuery), { id: `person ${count}` });
-    localEnvironment.retain(query).dispose();
-  }
+  forgetQueries();
   screen.signIn();
   await button("Continue").click();
   await expect.element(title).toHaveValue("Early opening");

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { failing, type Fields } from "../../../testing/answers";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
+import { forgetQueries } from "../../../testing/forgetQueries";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import WorkOrders from "../WorkOrders";
@@ -143,8 +144,8 @@ test("a comment stays readable when its post is removed elsewhere", async () => 
   await expect.element(button("New thread")).toBeVisible();
 });
 
-test("a comment waits for its author, whoever signs in meanwhile", async () => {
-  const { screen } = open([hum, smoke]);
+test("a comment waits for its author, whoever signs in meanwhile and whatever they read and change", async () => {
+  const { screen, change } = open([hum, smoke]);
   screen.signIn(ana);
   await commentOn("It smokes");
   await comment.fill("From below");
@@ -153,11 +154,24 @@ test("a comment waits for its author, whoever signs in meanwhile", async () => {
   screen.signIn(ben);
   await expect.element(button("New thread")).toBeVisible();
   await expect.element(comment).not.toBeInTheDocument();
+  await change([smoke, mine]);
+  await expect.element(card("I call them")).toBeVisible();
   await button("Back button").click();
+  screen.store.history.push("/workOrders/templates");
+  await expect.element(button("New thread")).not.toBeInTheDocument();
+  forgetQueries();
   screen.signOut();
-  await expect.element(page.getByText(/^Log in to check/)).toBeVisible();
+  await expect.element(page.getByText("Log in to go on here.")).toBeVisible();
+  const read = deferred<readonly Fields[]>();
+  const { workOrderInstances } = screen.answers;
+  screen.answers.workOrderInstances = () => read.promise;
   screen.signIn(ana);
   await button("Continue").click();
+  await expect.element(comment).toHaveValue("From below");
+  await expect.element(card("It hums")).toBeVisible();
+  read.resolve((workOrderInstances as () => readonly Fields[])());
+  await expect.element(card("I call them")).toBeVisible();
+  await expect.element(card("It hums")).not.toBeInTheDocument();
   await expect.element(comment).toHaveValue("From below");
   await button("Cancel").click();
   await button("Discard").click();
