@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { type Locator, page, userEvent } from "vitest/browser";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { dispatchAction } from "../../../core/store/bridge";
 import { userLoginDone } from "../../../state/auth/personAuth";
@@ -286,9 +286,23 @@ const shelves = (done: number) =>
   );
 const shelf = (at: number) => page.getByRole("group", { name: `Shelf ${at}`, exact: true });
 
+/** Where the row is when the first rows are drawn, before anybody can tap them. Null if it isn't among them. */
+const findFirstPlace = (row: Locator) =>
+  new Promise<number | null>((resolve) => {
+    const observer = new MutationObserver(() => {
+      if (page.getByRole("group").elements().length === 0) return;
+      observer.disconnect();
+      resolve(row.query()?.getBoundingClientRect().top ?? null);
+    });
+    observer.observe(document.body, { childList: true, subtree: true });
+  });
+
 test.each([6, 380])("a list opens at item %i from which somebody comes back", async (at) => {
+  const firstPlace = findFirstPlace(shelf(at));
   checklist = openChecklist(shelves(0), {}, `?sourceItemResultId=shelf${at}`);
   await expect.element(shelf(at)).toBeInViewport({ ratio: 1 });
+  // Within some pixels, as heights are rounded.
+  expect(await firstPlace).toBeCloseTo(shelf(at).element().getBoundingClientRect().top, -1);
   await expect.element(shelf(at + 1)).toBeInViewport({ ratio: 1 });
   await expect.element(shelf(at)).toHaveFocus();
 });

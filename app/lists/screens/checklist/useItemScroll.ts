@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { startTransition, useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { FlatList } from "react-native";
 import { focusById } from "../../../components/focus";
 import { logLists } from "../../../core/logging";
@@ -75,11 +75,27 @@ export const useItemScroll = <Item extends { readonly id: string }>(
     },
     [scroll],
   );
+
+  /** Index of the item at which the list is about to open. */
+  const [opensAt, setOpensAt] = useState(() => items.findIndex(({ id }) => id === initialItemId));
+  // Scrolled before the first frame: a row that moves away later is easily missed, and another one tapped.
+  useLayoutEffect(() => {
+    const content = list.current?.getNativeScrollRef()?.firstElementChild;
+    // The list's header comes before the rows.
+    const rowBefore = opensAt > 0 && content?.children[opensAt];
+    if (!rowBefore) return;
+    const offset = rowBefore.getBoundingClientRect().top - content.getBoundingClientRect().top;
+    list.current?.scrollToOffset({ offset, animated: false });
+  }, [opensAt]);
   useEffect(() => {
-    target.current = initialItemId;
-    scroll();
-    return () => clock.clearTimeout(timer.current);
-  }, [initialItemId, scroll]);
+    const item = latest.current[opensAt];
+    if (item) {
+      focusById(item.id);
+      // Effects run again when the list was out of sight. By then people may have scrolled on.
+      startTransition(() => setOpensAt(-1));
+    }
+  }, [opensAt]);
+  useEffect(() => () => clock.clearTimeout(timer.current), []);
 
   const onScrollToIndexFailed = useCallback(
     ({ averageItemLength, highestMeasuredFrameIndex }: Failure): void => {
@@ -97,5 +113,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
     },
     [scroll],
   );
-  return { list, isOnTheWay, scrollToItem, onScrollToIndexFailed };
+  /** The list can open at an item only if it draws all rows down to it at once. */
+  const firstRows = opensAt > 0 ? opensAt + ROWS_BELOW : undefined;
+  return { list, firstRows, isOnTheWay, scrollToItem, onScrollToIndexFailed };
 };
