@@ -4,6 +4,7 @@ import { RecordPage, useLatestAnswer, useLiveQuery } from "../../../graphql/clie
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
+import { UnpostedComment } from "../../../logbook/writing/UnpostedComment";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../../router";
 import { WorkOrderFrame } from "../../components/WorkOrderFrame";
 import { WorkOrderInstancePostsContainer } from "../posts/WorkOrderInstancePostsContainer";
@@ -15,6 +16,9 @@ const query = graphql`
   query WorkOrderInstanceContainerQuery($filter: WorkOrderInstancesFilter, $mode: ModeInput) {
     workOrderInstances(filter: $filter, mode: $mode) {
       id
+      notes {
+        id
+      }
       ...Header_instance
       ...WorkOrderMetadata_instance
       ...WorkOrderTabs_instance
@@ -46,6 +50,8 @@ const WorkOrderInstance = ({ id }: { readonly id: string }) => {
   const result = useLiveQuery<WorkOrderInstanceContainerQuery>(query, { filter: { instanceIds: [id] } });
   // Keeps it mounted while it is read for another person, since something may be half entered.
   const workOrder = useLatestAnswer(result)?.workOrderInstances?.[0];
+  // Somebody may be commenting on one when the work order is deleted.
+  const posts = useLatestAnswer({ data: workOrder?.notes ?? null, error: null });
   const close = () => history.goUp(WORK_ORDER_INSTANCES);
   return (
     <RecordPage
@@ -55,7 +61,13 @@ const WorkOrderInstance = ({ id }: { readonly id: string }) => {
       query={result}
       data={workOrder}
       loading={<ListDisplayPlaceholder />}
-      empty={<ListInstanceNotFound />}
+      empty={
+        <ListInstanceNotFound>
+          {posts?.map((post) => (
+            <UnpostedComment key={post.id} noteId={post.id} />
+          ))}
+        </ListInstanceNotFound>
+      }
       failed={t("The work order could not be read")}
     >
       {(instance) => (

@@ -132,7 +132,7 @@ test("a comment that fails late leaves alone what was begun meanwhile, and can b
   await comment.clear();
 });
 
-test("a comment stays readable when its post is removed elsewhere", async () => {
+test("a comment stays readable when its post or the whole work order is removed elsewhere", async () => {
   const { screen, change } = open([post("drip", "It drips"), smoke]);
   screen.signIn(ana);
   await commentOn("It drips");
@@ -142,6 +142,13 @@ test("a comment stays readable when its post is removed elsewhere", async () => 
   await expect.element(page.getByText("Since Monday")).toBeVisible();
   await button("Close").click();
   await expect.element(button("New thread")).toBeVisible();
+
+  await commentOn("It smokes");
+  await comment.fill("Since noon");
+  screen.answers.workOrderInstances = [];
+  await screen.changeRows();
+  await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
+  await expect.element(page.getByText("Since noon")).toBeVisible();
 });
 
 test("a comment waits for its author, whoever signs in meanwhile and whatever they read and change", async () => {
