@@ -47,7 +47,8 @@ interface Before {
  * midnight, whichever is nearer.
  *
  * With both a start and an end, the next day is meant where nothing else is possible, or where that is only hours later:
- * who was planned until ten in the evening and types "130" has left after midnight.
+ * who was planned until ten in the evening and types "130" has left after midnight. Who was planned until midnight and types
+ * "1130" has left on the day before.
  */
 export const setTypedTime = (
   date: DateTime,
@@ -75,8 +76,11 @@ export const setTypedTime = (
       .minute(withMinute.minute());
   const times = halves.map(inHalf);
   const nextDay = inHalf(DAY + Math.min(...halves));
-  const isSoon = !isDayChosen && DAY * 60 + minuteOfDay(nextDay) - minuteOfDay(first) <= LONGEST_STAY;
-  const inOrder = isSoon ? [nextDay, ...times] : [...times, nextDay];
+  const dayBefore = inHalf(Math.max(...halves) - DAY);
+  const isNear = (evening: DateTime, night: DateTime) =>
+    !isDayChosen && DAY * 60 + minuteOfDay(night) - minuteOfDay(evening) <= LONGEST_STAY;
+  const near = isNear(first, nextDay) ? [nextDay] : isNear(dayBefore, first) ? [dayBefore] : [];
+  const inOrder = [...near, ...times, nextDay];
   // The minute may still be typed.
   const unit = minute?.length === 2 ? "minute" : "hour";
   const notTooLate = (isLimited ? inOrder : times).filter((time) => !endDate?.isBefore(time.startOf(unit)));
