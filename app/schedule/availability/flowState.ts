@@ -12,7 +12,7 @@ export interface AvailabilityFlowState {
   /** The week in force, with whose hours a new one begins. */
   readonly currentWeekAvailability?: WeekAvailability;
   readonly weekAvailability?: WeekAvailability;
-  /** Somebody has changed hours, which must not be lost without a question. */
+  /** Somebody has chosen days or hours, which must not be lost without a question. */
   readonly isChanged?: boolean;
   readonly startTimestamp?: number;
   /** Changes an existing week or exception in place of adding one. */

@@ -3,6 +3,7 @@ import { ScrollView } from "react-native";
 import { MultiSelect } from "../../../components/MultiSelect";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { getWeekDayByIndex, WeekdayNumber } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { useLeaving } from "../../../router";
@@ -41,9 +42,13 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
     flow.exceptionWeekFrequency || FREQUENCIES[0],
   );
   const [weekAvailability, setWeekAvailability] = useState<WeekAvailability>(flow.weekAvailability ?? []);
+  const [isChanged, setIsChanged] = useState(false);
+  // `FlowStep` asks already about what was entered before.
+  useUnsaved(isChanged && !flow.isChanged);
 
   const changeDays = (days: readonly WeekdayNumber[]) => {
     SnackbarManager.hide();
+    setIsChanged(true);
     setWeekAvailability(
       sortDayNumbersStartingFromMonday(days).map(
         (weekdayNumber) =>
@@ -56,13 +61,14 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
   };
   const changeFrequency = (weeks: number) => {
     SnackbarManager.hide();
+    setIsChanged(true);
     setExceptionWeekFrequency(weeks);
   };
   const submit = () => {
     if (weekAvailability.length === 0) return SnackbarManager.show(t("Select days."));
     SnackbarManager.hide();
     pushRight(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_TIMES, {
-      state: { ...flow, exceptionWeekFrequency, weekAvailability },
+      state: { ...flow, isChanged: isChanged || flow.isChanged, exceptionWeekFrequency, weekAvailability },
     });
   };
   const leave = useLeaving(() => {

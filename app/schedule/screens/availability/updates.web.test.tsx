@@ -286,6 +286,32 @@ test.each([
   ]);
 });
 
+test("a new exception waits for whoever was signed out, as soon as they have chosen its days", async () => {
+  const { writes, screen } = await open(ben);
+  const comeBackTo = async (title: string) => {
+    screen.signIn(ana);
+    await expect.element(page.getByRole("heading", { name: title })).not.toBeInTheDocument();
+    screen.signIn(ben);
+    await arriveAt(title);
+  };
+  await press("Update availability");
+  await page.getByRole("radio", { name: /^Exception/ }).click();
+  await press("Continue");
+  await arriveAt("Set exception frequency");
+  await page.getByRole("checkbox", { name: "Sunday" }).click();
+  await comeBackTo("Set exception frequency");
+  await press("Continue");
+  await arriveAt("Set exception times");
+  await press("Continue");
+  await arriveAt("Set start date");
+  await press("Sunday, March 22, 2026");
+  await press("Continue");
+  await comeBackTo("Review exception");
+  await press("Submit");
+  await expect.poll(() => writes).toHaveLength(1);
+  expect(writes).toMatchObject([["createScheduleAvailabilityException", { intervalAmount: 2 }]]);
+});
+
 test("a manager sees and changes the hours of somebody else, until they are done", async () => {
   const { writes, asked, screen } = await open(manager);
   await button(/^Act as a different person/).click();
