@@ -10,7 +10,7 @@ const { version } = packages["node_modules/node"];
 
 /** Without an answer nothing is known, and so nothing is wrong. */
 const isMissing = (name) =>
-  promisify(exec)(`npm view ${name} versions --json --fetch-retries=0`, { timeout: 30_000 })
+  promisify(exec)(`npm view ${name} versions --json --fetch-retries=0 --fetch-timeout=20000`)
     .then(({ stdout }) => !JSON.parse(stdout).includes(version))
     .catch(() => false);
 

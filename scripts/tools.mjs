@@ -1,6 +1,6 @@
 // What the other scripts share. Runs on the machine's own Node, before anything is installed.
 import { spawn, spawnSync } from "node:child_process";
-import { accessSync, constants, existsSync, rmSync, statSync } from "node:fs";
+import { accessSync, constants, existsSync, readFileSync, rmSync, statSync } from "node:fs";
 import { delimiter, dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -31,10 +31,26 @@ function requireServerNode() {
     );
 }
 
-function isInstalled(folder) {
-  const installed = join(folder, "node_modules", ".package-lock.json");
-  const lock = join(folder, "package-lock.json");
-  return existsSync(installed) && statSync(installed).mtimeMs >= statSync(lock).mtimeMs;
+/** What npm writes once it has installed the packages. */
+const listOf = (folder) => join(folder, "node_modules", ".package-lock.json");
+const lockOf = (folder) => join(folder, "package-lock.json");
+
+const isInstalled = (folder) =>
+  existsSync(listOf(folder)) && statSync(listOf(folder)).mtimeMs >= statSync(lockOf(folder)).mtimeMs;
+
+/** npm ends well without a tool of the build whose download broke off. */
+function isComplete(folder) {
+  if (!existsSync(listOf(folder))) return false;
+  const read = (path) => JSON.parse(readFileSync(path, "utf8")).packages;
+  const installed = read(listOf(folder));
+  const ownLibc = process.report.getReport().header.glibcVersionRuntime ? "glibc" : "musl";
+  return Object.entries(read(lockOf(folder))).every(
+    ([path, { os, cpu, libc = [ownLibc] }]) =>
+      path in installed ||
+      !os?.includes(process.platform) ||
+      !cpu?.includes(process.arch) ||
+      !libc.includes(ownLibc),
+  );
 }
 
 /** Installs the packages unless the installed ones are those of the lock file. */
@@ -56,9 +72,12 @@ function install(folder) {
   console.log("Installing packages (a few minutes the first time) …");
   const npm = (args, stdio) =>
     spawnSync("npm", args, { cwd: folder, stdio, shell: process.platform === "win32", encoding: "utf8" });
-  // Some versions of npm end well when a download breaks off.
-  if (npm(["ci", ...options], "inherit").status !== 0 || !isInstalled(folder)) {
-    const { status, stdout } = npm(["ping", "--json", "--fetch-retries=0"], "pipe");
+  const forget = () => rmSync(listOf(folder), { force: true });
+  forget();
+  if (npm(["ci", ...options], "inherit").status !== 0 || !isComplete(folder)) {
+    // The next start tries again.
+    forget();
+    const { status, stdout } = npm(["ping", "--json", "--fetch-retries=0", "--fetch-timeout=10000"], "pipe");
     // A registry that refuses has answered, with a code such as E404.
     const isReachable = status === 0 || /"code": "E\d/.test(stdout);
     throw new StepFailed(
@@ -66,7 +85,9 @@ function install(folder) {
     );
   }
   // It can't start where the system has another C library, and would stand in the way of the machine's own.
-  if (spawnSync(`"${join(bin, "node")}" --version`, { shell: true }).status !== 0)
+  const command = `${join("node_modules", ".bin", "node")} --version`;
+  const { status, signal } = spawnSync(command, { cwd: root, shell: true });
+  if (status !== 0 && signal !== "SIGINT")
     for (const ending of ["", ".cmd", ".ps1"]) rmSync(join(bin, `node${ending}`), { force: true });
 }
 

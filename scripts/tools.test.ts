@@ -1,6 +1,6 @@
 import { spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, onTestFinished, test } from "vitest";
@@ -44,34 +44,58 @@ test("what a script has started ends when npm is told to end", async () => {
   await expect.poll(() => isRunning(pid)).toBe(false);
 });
 
-/** Installs a folder with a stand-in for npm, and gives what people read. */
-const install = (version: string, npm: string): string => {
-  const folder = mkdtempSync(join(tmpdir(), "kevra-install-"));
+/** Installs a project with a stand-in for npm, and gives what people read. */
+const install = (version: string, npm: string) => {
+  // People have such folders, too.
+  const folder = mkdtempSync(join(tmpdir(), "kevra $9 "));
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
-  writeFileSync(join(folder, "package-lock.json"), "{}");
+  const binary = { os: [process.platform], cpu: [process.arch] };
+  writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages: { builder: binary } }));
   writeFileSync(join(folder, "npm"), `#!/bin/sh\n${npm}`, { mode: 0o755 });
-  const tools = JSON.stringify(new URL("tools.mjs", import.meta.url));
+  mkdirSync(join(folder, "scripts"));
+  copyFileSync(new URL("tools.mjs", import.meta.url), join(folder, "scripts", "tools.mjs"));
   const script = `
     Object.defineProperty(process, "versions", { value: { node: "${version}" } });
-    const { fail, installPackages } = await import(${tools});
-    try { installPackages(${JSON.stringify(folder)}); } catch (error) { fail(error); }`;
-  const { status, stdout, stderr } = spawnSync(process.execPath, ["--input-type=module", "--eval", script], {
+    const { fail, installPackages } = await import("./scripts/tools.mjs");
+    try { installPackages(); } catch (error) { fail(error); }`;
+  const { stdout, stderr } = spawnSync(process.execPath, ["--input-type=module", "--eval", script], {
+    cwd: folder,
     env: { ...process.env, PATH: `${folder}:${process.env.PATH}` },
     encoding: "utf8",
   });
-  expect(status).toBe(1);
-  return stdout + stderr;
+  return stdout.replace(/^Installing.*\n/, "") + stderr;
 };
 
-test("an installation that can't work says why", () => {
-  for (const version of ["18.20.8", "20.18.3", "21.7.3", "22.11.0"])
-    expect(install(version, "echo npm ran")).toBe(
-      `Kevra needs Node 20.19, 22.12 or newer. This is Node ${version}.\n`,
-    );
-  const refused = `[ $1 = ping ] && echo '{ "error": { "code": "ECONNREFUSED" } }'; exit 1`;
-  expect(install("20.19.0", refused)).toMatch(/could not be installed\. Is the npm registry reachable\?\n$/);
-  const full = `[ $1 = ping ] || exit 1`;
-  expect(install("22.12.0", full)).toMatch(/could not be installed\.\n$/);
-  const brokenOff = "exit 0";
-  expect(install("26.10.0", brokenOff)).toMatch(/could not be installed\.\n$/);
+/** Installs these packages, and a Node that starts with this line. */
+const installing = (packages: object, node: string) => `
+  mkdir -p node_modules/.bin
+  echo '${JSON.stringify({ packages })}' > node_modules/.package-lock.json
+  echo '${node}' > node_modules/.bin/node
+  chmod +x node_modules/.bin/node`;
+
+const TOO_OLD = "Kevra needs Node 20.19, 22.12 or newer. This is Node";
+const FAILED = "The packages could not be installed.";
+
+test.each([
+  ["18.20.8", "echo npm ran", `${TOO_OLD} 18.20.8.\n`],
+  ["20.18.3", "echo npm ran", `${TOO_OLD} 20.18.3.\n`],
+  ["21.7.3", "echo npm ran", `${TOO_OLD} 21.7.3.\n`],
+  ["22.11.0", "echo npm ran", `${TOO_OLD} 22.11.0.\n`],
+  [
+    "20.19.0",
+    `[ $1 = ping ] && echo '{ "error": { "code": "ECONNREFUSED" } }'; exit 1`,
+    `${FAILED} Is the npm registry reachable?\n`,
+  ],
+  ["22.12.0", "[ $1 = ping ]", `${FAILED}\n`],
+  // One package has not come.
+  ["22.12.0", installing({}, "#!/bin/sh"), `${FAILED}\n`],
+  ["22.12.0", installing({ builder: {} }, "#!/bin/sh"), ""],
+  ["24.7.0", installing({ builder: {} }, "#!/missing"), ""],
+  [
+    "24.6.0",
+    installing({ builder: {} }, "#!/missing"),
+    "On this kind of machine Kevra needs Node 24.7 or newer. This is Node 24.6.0.\n",
+  ],
+])("an installation says what it lacks (%#, with Node %s)", (version, npm, said) => {
+  expect(install(version, npm)).toBe(said);
 });
