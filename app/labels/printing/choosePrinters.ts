@@ -95,13 +95,6 @@ export function getPrintersForLabelsSize(
   return { sizesWithPrinter, papersWithoutPrinter };
 }
 
-const SILENT: readonly PrinterStatus[] = [PrinterStatus.CONNECTION_ERROR, PrinterStatus.UNKNOWN];
-
-/** Whether a printer that takes no labels doesn't even answer. */
-export const isSilent = ({
-  printerStatus = PrinterStatus.UNKNOWN,
-}: Pick<PrinterDevice, "printerStatus">): boolean => SILENT.includes(printerStatus);
-
 /** Whether labels on this paper can come out there now. */
 export const isReadyFor = (printer: PrinterDevice, { mediaProfile }: Paper): boolean =>
   printer.connected.length > 0 && checkIsPrinterReadyToPrint(printer) && hasStock(printer, mediaProfile);

@@ -13,10 +13,11 @@ import {
   updatePrinter,
   updateUtilityLabelSize,
 } from "../../peripherals/state/printers";
-import { rememberChoice } from "../../printing/printers/usualPrinter";
+import { rememberAnswer, rememberChoice } from "../../printing/printers/usualPrinter";
 import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
+import { setFeatureToggles } from "../../state/featureToggles";
 import { defaultPreferences } from "../../state/settings/preferences";
 import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
@@ -169,6 +170,36 @@ describe("labels", () => {
     expect(await print([labelOf("ice", { media: { id: "freezer" } }), onStock, soup])).toBe(true);
     const added = [kitchen, counter].map(({ labels }, at) => labels.length - (before[at] ?? 0));
     expect(added, "each of a batch").toEqual([1, 2]);
+  });
+
+  it("come out where somebody has chosen while the default printer doesn't answer, and there again when it does", async () => {
+    const { store } = location;
+    const change = (printer: typeof kitchen, changes: Parameters<typeof updateDevice>[1]) =>
+      store.dispatch(updateDevice(deviceOf(printer).id, changes));
+    change(counter, { labelSize: "2x1", configuration: { labelSize: "2x1" }, isDefault: false });
+    const choose = () =>
+      store.dispatch(
+        rememberAnswer("2x1", deviceOf(counter), [deviceOf(), deviceOf(counter)], defaultPreferences),
+      );
+    store.dispatch(setFeatureToggles({}));
+    for (const outage of ["first", "second"]) {
+      kitchen.set({ isSilent: true });
+      await time.advance(90_000);
+      expect(await print([soup]), `${outage}: people are asked`).toBe(false);
+      choose();
+      expect(await print([soup]), outage).toBe(true);
+      expect(await print([soup]), outage).toBe(true);
+      expect([kitchen, counter].map(({ labels }) => labels.splice(0).length)).toEqual([0, 2]);
+      kitchen.set({ isSilent: false });
+      await time.advance(90_000);
+      expect(await print([soup]), `${outage}: afterwards`).toBe(true);
+      expect([kitchen, counter].map(({ labels }) => labels.splice(0).length)).toEqual([1, 0]);
+    }
+    expect(told).toEqual(["assign 2x1 to one of 2", "assign 2x1 to one of 2"]);
+    change(kitchen, { isDefault: false });
+    choose();
+    expect(await print([soup]), "without a default printer the choice stays").toBe(true);
+    expect(counter.labels).toHaveLength(1);
   });
 
   it("that every location has are as large as the chosen paper", async () => {

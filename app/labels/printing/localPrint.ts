@@ -2,7 +2,7 @@ import type { Store } from "redux";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
-import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { isSilent, type PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
@@ -17,7 +17,6 @@ import {
   getPrintersForLabelsSize,
   isCloudPrinter,
   isReadyFor,
-  isSilent,
   type Paper,
 } from "./choosePrinters";
 import { createLabelJob, type LabelJob } from "./labelJob";

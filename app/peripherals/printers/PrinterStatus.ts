@@ -16,3 +16,12 @@ export const PrinterStatus = enumOf(
   "UNDER_TEMPERATURE",
 );
 export type PrinterStatus = keyof typeof PrinterStatus;
+
+const SILENT: readonly PrinterStatus[] = [PrinterStatus.CONNECTION_ERROR, PrinterStatus.UNKNOWN];
+
+/** Whether a printer that takes no labels doesn't even answer. */
+export const isSilent = ({
+  printerStatus = PrinterStatus.UNKNOWN,
+}: {
+  readonly printerStatus?: PrinterStatus;
+}): boolean => SILENT.includes(printerStatus);

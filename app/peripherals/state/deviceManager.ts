@@ -8,6 +8,7 @@ import type { DeviceDescription, ManagedDevice } from "../deviceManager/devices"
 import type { DiscoveryConfig } from "../deviceManager/interfaces";
 import type { DeviceManagerTask } from "../deviceManager/tasks";
 import type { InterfaceKey } from "../interfaceTypes";
+import { isSilent } from "../printers/PrinterStatus";
 
 interface InterfaceRecord {
   readonly status: Status;
@@ -230,7 +231,12 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
     }))
     .addCase(updateDevice, (state, { payload: { id, device: changes } }) => {
       const known = state.devices[id];
-      const device = { ...mergeDeep(known ?? { typeIds: {}, interfaces: [], connected: [] }, changes), id };
+      const device = {
+        ...mergeDeep(known ?? { typeIds: {}, interfaces: [], connected: [] }, changes),
+        id,
+        // Nobody prints in its place any more.
+        ...(known?.standIns && !isSilent(changes) && { standIns: undefined }),
+      };
       // A search finds the same devices again and again.
       return isDeepEqual(known, device) ? state : { ...state, devices: { ...state.devices, [id]: device } };
     })

@@ -226,6 +226,24 @@ describe("before a print", () => {
     expect(writes).toEqual([]);
   });
 
+  test("a printer is chosen only until the default one answers again", async () => {
+    const { store } = drawScreen(null);
+    const silent: PrinterDevice = { ...printer, isDefault: true, printerStatus: "CONNECTION_ERROR" };
+    store.dispatch(updateDevice(silent.id, silent));
+    const pass = { ...printer, id: "dev-2", serial: "50J2", printerName: "Pass" };
+    const answer = PromisePortal.showPortalAsync(AssignPrinterModal, {
+      labelSize: "2x1",
+      printers: [silent, pass],
+    });
+    await page.getByRole("radio", { name: "Pass" }).click();
+    await button("Save").click();
+    await answer;
+    const standIns = () => store.state.deviceManager.devices[silent.id]?.standIns;
+    expect([standIns(), selectDevicePreferences(store.state).printers.chosen]).toEqual([["dev-2"], {}]);
+    store.dispatch(updateDevice(silent.id, { printerStatus: "PAPER_OUT" }));
+    expect(standIns()).toBeUndefined();
+  });
+
   test("a printer is given the labels, and keeps its own when that fails", async () => {
     const { store, answers, writes } = drawScreen(null);
     store.dispatch(updateDevice(printer.id, printer));

@@ -1,9 +1,12 @@
+import { type SagaGenerator, select } from "typed-redux-saga";
 import type { State } from "../../core/store/state";
+import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
-import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { isSilent, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectDevicePreferences } from "../../state/settings/selectors";
-import { choosePrinter, findChosen, hasStock } from "../printers/usualPrinter";
+import { choosePrinter, findSubstitutes } from "../printers/usualPrinter";
+import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 import type { LabelJob, PrintObject } from "./PrintObject";
 
 const sizeOf = ({ label: { template } }: LabelJob): string => getLabelSize(template.width, template.height);
@@ -15,35 +18,41 @@ const findOwn = (state: State, { printer }: LabelJob) =>
   );
 
 /**
- * The job with other printers for labels whose own is gone: those that new labels would get. Where it only doesn't answer, it
- * may be back any moment, so they go to another one only if people have chosen that. Gives nothing when no label has to go
- * elsewhere.
+ * The job with other printers for labels whose own is gone: those that new labels would get. Where it only doesn't answer,
+ * they go to the first of its substitutes that does. Gives nothing when no label has to go elsewhere.
  */
-export const moveToPresentPrinters = (
-  state: State,
-  { jobs, ...job }: PrintObject,
-): PrintObject | undefined => {
-  const printers = selectZebraPrinters(state);
-  const preferences = selectDevicePreferences(state);
-  const move = (labelJob: LabelJob): LabelJob => {
-    const own = findOwn(state, labelJob);
-    if (own && own.printerStatus !== PrinterStatus.CONNECTION_ERROR) return labelJob;
-    const { media } = labelJob.label.template;
+export function* moveToPresentPrinters({
+  jobs,
+  ...job
+}: PrintObject): SagaGenerator<PrintObject | undefined> {
+  const answers = new Map<string, boolean>();
+  /** Asks each printer once, since what is known of it may be a minute old. */
+  function* answersNow({ id }: PrinterDevice): SagaGenerator<boolean> {
+    const answer = answers.get(id) ?? !isSilent(yield* checkSinglePrinterStatus(id));
+    answers.set(id, answer);
+    return answer;
+  }
+  function* findOther(labelJob: LabelJob): SagaGenerator<PrinterDevice | undefined> {
+    const own = yield* select(findOwn, labelJob);
+    const isTrusted = own && own.printerStatus !== PrinterStatus.CONNECTION_ERROR;
+    if (isTrusted || (own && (yield* answersNow(own)))) return undefined;
     const labelSize = sizeOf(labelJob);
-    const fitting = printers.filter((printer) => printer.labelSize === labelSize);
-    const printer = own
-      ? findChosen(
-          fitting.filter((one) => hasStock(one, media?.id)),
-          labelSize,
-          preferences,
-        )
-      : choosePrinter(fitting, labelSize, preferences, media?.id);
-    return printer && printer.id !== own?.id ? { ...labelJob, printer, dpi: printer.dpi } : labelJob;
-  };
-  const moved = jobs.map(move);
+    const printers = (yield* select(selectZebraPrinters)).filter((one) => one.labelSize === labelSize);
+    const preferences = yield* select(selectDevicePreferences);
+    const stock = labelJob.label.template.media?.id;
+    if (!own) return choosePrinter(printers, labelSize, preferences, stock);
+    for (const substitute of findSubstitutes(printers, labelSize, preferences, stock))
+      if (yield* answersNow(substitute)) return substitute;
+    return undefined;
+  }
+  const moved: LabelJob[] = [];
+  for (const labelJob of jobs) {
+    const printer = yield* findOther(labelJob);
+    moved.push(printer ? { ...labelJob, printer, dpi: printer.dpi } : labelJob);
+  }
   if (moved.every((labelJob, at) => labelJob === jobs[at])) return undefined;
   return { ...job, jobs: moved, printer: moved[0]?.printer ?? job.printer };
-};
+}
 
 /** The size of a label that would come out on another one, since its printer has other labels now and no printer has these. */
 export const findMissingSize = (state: State, { jobs }: PrintObject): string | undefined => {

@@ -330,7 +330,7 @@ it("printers that have each other's addresses since they were without power are 
     ]);
 });
 
-describe("a printer that fails", () => {
+describe("a printer that fails", async () => {
   it("holds up no other one, and the job says so until somebody tries again", async () => {
     kitchen.set({ isSilent: true });
     print("lost", ["soup"]);
@@ -420,6 +420,41 @@ describe("a printer that fails", () => {
       await time.advance(10_000);
       expect(printed(counter)).toEqual(model === counter.model ? ["soup"] : []);
     }
+  });
+
+  const pass = await startPrinter({ serial: "D8J193512347", address: "192.168.20.43" });
+  it.each([
+    ["its own printer, which answers again", [kitchen], kitchen],
+    ["the default one, where the chosen one is off, too", [counter], counter],
+    ["the chosen one", [counter, pass], pass],
+  ])("leaves a label that is tried again to %s", async (_, present, expected) => {
+    const { address: ipAddress, serial } = pass.model;
+    const other = { ...deviceOf(), id: serial, typeIds: { ZEBRA: serial }, serial, ipAddress };
+    location.store.dispatch(updateDevice(other.id, { ...other, printerStatus: "CONNECTION_ERROR" }));
+    location.store.dispatch(updateDevice(deviceOf(counter).id, { isDefault: true }));
+    location.store.dispatch(
+      rememberChoice("2x1", pass.model.serial, selectDevicePreferences(location.store.state)),
+    );
+    for (const printer of [kitchen, counter, pass]) printer.set({ isSilent: true });
+    print("lost", ["soup"]);
+    await time.advance(90_000);
+    for (const printer of present) printer.set({ isSilent: false });
+    location.store.dispatch(retryJob("lost"));
+    await time.advance(20_000);
+    for (const printer of [kitchen, counter, pass])
+      expect(printed(printer)).toEqual(printer === expected ? ["soup"] : []);
+  });
+
+  it("gets nothing of a label that is taken out of the queue while it is asked whether it is there", async () => {
+    kitchen.set({ isSilent: true });
+    print("lost", ["soup"]);
+    await time.advance(20_000);
+    location.store.dispatch(retryJob("lost"));
+    await time.advance(500);
+    location.store.dispatch(removeJob("lost"));
+    kitchen.set({ isSilent: false });
+    await time.advance(20_000);
+    expect(printed()).toEqual([]);
   });
 
   it("may have printed what it has not confirmed, which people hear", async () => {

@@ -202,7 +202,11 @@ export function* printTask(): SagaGenerator<void> {
       const { id, payload } = next;
       const begun = progress.get(payload) ?? { sent: [] };
       progress.set(payload, begun);
-      const moved = yield* select(moveToPresentPrinters, payload);
+      const { moved, isRemoved } = yield* race({
+        moved: call(moveToPresentPrinters, payload),
+        isRemoved: take(isGone(id)),
+      });
+      if (isRemoved) continue;
       if (moved) {
         const again = addToPrintQueue(moved);
         progress.set(again.payload, begun);

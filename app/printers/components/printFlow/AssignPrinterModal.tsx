@@ -6,7 +6,7 @@ import { RadioButtons } from "../../../components/RadioButtons";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
-import { hasStock, rememberChoice } from "../../../printing/printers/usualPrinter";
+import { hasStock, rememberAnswer } from "../../../printing/printers/usualPrinter";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
 import { getStatusSummary } from "../../statusTexts";
 import { useChangePrinter } from "../../useChangePrinter";
@@ -18,7 +18,15 @@ interface Props extends PopupProps<string> {
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
   readonly printers: readonly Pick<
     PrinterDevice,
-    "id" | "name" | "printerName" | "serial" | "labelSize" | "configuration" | "printerStatus"
+    | "id"
+    | "name"
+    | "printerName"
+    | "serial"
+    | "labelSize"
+    | "configuration"
+    | "isDefault"
+    | "printerStatus"
+    | "standIns"
   >[];
 }
 
@@ -38,11 +46,11 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
   const isChoice = fitting.length > 0;
   const offered = isChoice ? fitting : printers;
   const save = () => {
-    const { id, serial } = offered.find((printer) => printer.id === chosenId) ?? {};
-    if (!id) return;
-    if (!isChoice) void changePrinter(id, { labelSize, mediaProfile: mediaProfile?.id ?? null });
-    else if (serial) dispatch(rememberChoice(labelSize, serial, preferences));
-    complete(id);
+    const chosen = offered.find((printer) => printer.id === chosenId);
+    if (!chosen) return;
+    if (!isChoice) void changePrinter(chosen.id, { labelSize, mediaProfile: mediaProfile?.id ?? null });
+    else if (chosen.serial) dispatch(rememberAnswer(labelSize, chosen, fitting, preferences));
+    complete(chosen.id);
   };
   const title = isChoice ? t("Choose a printer") : t("Configure printer");
   const describe = ({ labelSize: present, printerStatus }: Props["printers"][number]) => {
