@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { runDemo } from ".";
-import { ListInstance } from "../../app/database/entities";
+import { ItemResult, ListInstance } from "../../app/database/entities";
 import { LocationDatabase } from "../data/locationDatabase";
+import { tableOf } from "../data/tables";
+import { storeRows } from "../sync/syncUp";
 import { places } from "./content/places";
 import { locationIdOf, personIdOf, templateIdOf } from "./location";
 import { createWriter } from "./rows";
@@ -56,33 +58,60 @@ test.each([
   expect(readOpen()).toHaveLength(1);
 });
 
-test("what was due while the server slept has been done, unless a tablet tells of it first", () => {
-  const TITLE = "Cooler and freezer temperatures";
-  const times = (date: number) => [at(date, 4), at(date, 10), at(date, 16)];
-  const sleepUntil = (time: number) => {
-    now = time;
-    start();
-    keepUp();
+const TITLE = "Cooler and freezer temperatures";
+const timesOn = (date: number) => [at(date, 4), at(date, 10), at(date, 16)];
+const sleepUntil = (time: number) => {
+  now = time;
+  start();
+  keepUp();
+  now += 3600;
+  keepUp();
+};
+
+test("only lists that no tablet can have were done while the server slept", () => {
+  const onTablets = [at(11, 10), at(11, 16), ...timesOn(12)];
+  expect(readOpen(TITLE)).toEqual(onTablets);
+  sleepUntil(at(14, 15));
+  expect(readOpen(TITLE)).toEqual([...onTablets, at(14, 16), ...timesOn(15)]);
+});
+
+test("what a tablet tells of a day without the server stands, in submitted lists and in others", () => {
+  const readList = (displayTime: number) => {
+    const [list = {}] = database.query(
+      "SELECT * FROM ListInstance WHERE listId = ? AND displayTime = ?",
+      templateIdOf({ title: TITLE }),
+      displayTime,
+    );
+    const items = database.query(
+      "SELECT * FROM ItemResult WHERE listInstanceId = ? ORDER BY sortOrder",
+      list.id ?? null,
+    );
+    return { list, items };
   };
-  const left = [at(11, 10), at(11, 16)];
-  expect(readOpen(TITLE)).toEqual([...left, ...times(12)]);
-
+  const [submitted, begun] = [readList(at(12, 4)), readList(at(12, 10))];
   sleepUntil(at(13, 1));
-  database.query(
-    `UPDATE ItemResult SET completionTime = ? WHERE sortOrder = 0 AND listInstanceId =
-      (SELECT id FROM ListInstance WHERE listId = ? AND displayTime = ?)`,
-    at(12, 12),
-    templateIdOf({ title: TITLE }),
-    at(12, 10),
-  );
-  now += 60;
-  keepUp();
-  const open = [...left, at(12, 10), ...times(13), ...times(14)];
-  expect(readOpen(TITLE)).toEqual(open);
 
-  // Nobody has done the next ones either, but the server was awake.
-  sleepUntil(at(13, 22));
-  now += 60;
+  const personId = personIdOf("Maria Alvarez");
+  const answer = { resultDouble: 35.5, personId, completionTime: at(12, 11), updateTime: at(12, 11) };
+  const submission = { completionTime: at(12, 11), submitTime: at(12, 11), submitPersonId: personId };
+  const rows = [
+    ...submitted.items.map((item) => ({ ...item, ...answer, swept: 1 })),
+    ...begun.items.slice(0, 2).map((item) => ({ ...item, ...answer })),
+  ];
+  storeRows(
+    database,
+    [
+      { table: tableOf(ListInstance), rows: [{ ...submitted.list, ...submission }] },
+      { table: tableOf(ItemResult), rows },
+    ],
+    { deviceId: "tablet" },
+  );
   keepUp();
-  expect(readOpen(TITLE)).toEqual(open);
+  expect(readList(at(12, 4))).toMatchObject({
+    list: submission,
+    items: submitted.items.map(() => answer),
+  });
+  const { list, items } = readList(at(12, 10));
+  expect(list.completionTime).toBeNull();
+  expect(items.map(({ resultDouble }) => resultDouble)).toEqual([35.5, 35.5, null, null, null, null]);
 });

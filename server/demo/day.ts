@@ -3,13 +3,7 @@ import { ItemResult, ListInstance } from "../../app/database/entities";
 import type { TableRows } from "../../app/http/syncHttpClient";
 import { isToDo } from "../../app/listEngine/assignedWork";
 import { isGoneSql } from "../../app/listEngine/isGoneSql";
-import {
-  isAnsweredSql,
-  type ListSchedule,
-  listsOn,
-  type PlannedList,
-  schedulesInForce,
-} from "../data/listSchedules";
+import { type ListSchedule, listsOn, type PlannedList, schedulesInForce } from "../data/listSchedules";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
@@ -17,7 +11,7 @@ import { settleAssignments } from "../sync/assignments";
 import { releaseWork } from "../sync/leavers";
 import { checklists } from "./content/checklists";
 import type { Place } from "./content/places";
-import { DONE_AFTER, type Occurrence, writeList } from "./lists";
+import { type Occurrence, writeList } from "./lists";
 import { templateIdOf } from "./location";
 import { findOutdated, takeOverPreviousResults } from "./previousResults";
 import { withoutWritten, type Writer } from "./rows";
@@ -25,8 +19,6 @@ import { withoutWritten, type Writer } from "./rows";
 const DAYS_OF_HISTORY = 3;
 /** Days for which a list can be open: a weekly one is there for the week before it is due. */
 const LONGEST_LIST = 6;
-/** While the server slept, people may have done lists on their tablets. These have so long to tell of it. */
-const TIME_TO_REPORT = 30;
 
 /** "10:30" on a day, by the clock on the wall. */
 export function at(day: Date, time: string): number {
@@ -108,72 +100,36 @@ function missingPlannedLists(
   });
 }
 
-/** Unix seconds. */
-interface Sleep {
-  readonly from: number;
-  readonly until: number;
-}
-
-const MADE_HERE = "createPersonId IS NULL AND workflowInstanceId IS NULL AND isTopLevel = 1";
-
-function findSleep(database: LocationDatabase, now: number): Sleep {
-  // The latest lists were made the day before theirs, which the server has not seen yet.
-  const [latest] = database.query(`SELECT max(displayTime) AS time FROM ListInstance WHERE ${MADE_HERE}`);
-  return { from: at(new Date(Number(latest?.time) * 1000), "00:00"), until: now };
-}
-
-const READ_SLEPT_THROUGH = `SELECT id, listId, displayTime AS shows, deadline AS due, expireTime AS expires
-  FROM ListInstance list WHERE displayTime >= ? AND deadline < ? AND completionTime IS NULL AND ${MADE_HERE}
-    AND NOT ${isGoneSql("list")} AND NOT ${isAnsweredSql("list")}`;
-
-const findSleptThrough = (database: LocationDatabase, { from, until }: Sleep): readonly Occurrence[] =>
-  database.query(READ_SLEPT_THROUGH, from, until - DONE_AFTER).flatMap(({ listId, ...list }) => {
-    const checklist = checklistWith.get(String(listId));
-    return checklist ? [{ ...(list as unknown as Occurrence), checklist }] : [];
-  });
-
 /** The items of lists, and of those below them. */
 const READ_ITEMS = `SELECT item.id FROM ListInstance list JOIN ItemResult item ON item.listInstanceId = list.id
   WHERE list.rootListInstanceId IN (SELECT value FROM json_each(?))`;
 
 /**
- * Keeps the lists of the day: gives a function that makes those that are not there yet, and gives the rows that the
- * location's devices have to hear of. A device that hears of an answer first would take the list for one with a single
- * item. `now` is in seconds.
+ * Makes the lists of the day that are not there yet, and gives the rows that the location's devices have to hear of. A
+ * device that hears of an answer first would take the list for one with a single item. Lists that are there are left to
+ * people, however long the server slept: any tablet may have answers to them that it has yet to send. `now` is in seconds.
  */
-export function keepLists(
+export function writeLists(
   database: LocationDatabase,
   place: Place,
-): (now: number, isNewDay: boolean) => readonly TableRows[] {
-  let sleep: Sleep | null = null;
-  return (now, isNewDay) => {
-    if (isNewDay) sleep = findSleep(database, now);
-    const settled = sleep && now >= sleep.until + TIME_TO_REPORT ? sleep : null;
-    if (settled) sleep = null;
-    const wanted = [
-      ...withoutWritten(database, ListInstance.tableName, [
-        ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
-        ...missingOpenLists(database, place, now),
-      ]),
-      ...(settled ? findSleptThrough(database, settled) : []),
-    ];
-    if (wanted.length === 0 && findOutdated(database, [], now).length === 0) return [];
-    return database.transaction(() => {
-      const changes = new RowChanges(database);
-      const write: Writer = (entity, values) => {
-        const [table, row] = [tableOf(entity), values as Row];
-        const current = database.find(table, row);
-        if (current) changes.update(table, current, row);
-        else changes.insert(table, row);
-      };
-      for (const occurrence of wanted) writeList(write, place, occurrence, now);
-      const ids = wanted.map(({ id }) => id);
-      takeOverPreviousResults(changes, ids, now);
-      // People may have taken items from whoever has them in the demo, or deleted them.
-      const items = database.query(READ_ITEMS, JSON.stringify(ids));
-      settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
-      releaseWork(changes);
-      return changes.changed();
-    });
-  };
+  now: number,
+  isNewDay: boolean,
+): readonly TableRows[] {
+  const missing = withoutWritten(database, ListInstance.tableName, [
+    ...missingPlannedLists(database, place, new Date(now * 1000), isNewDay),
+    ...missingOpenLists(database, place, now),
+  ]);
+  if (missing.length === 0 && findOutdated(database, [], now).length === 0) return [];
+  return database.transaction(() => {
+    const changes = new RowChanges(database);
+    const write: Writer = (entity, values) => changes.insert(tableOf(entity), values as Row);
+    for (const occurrence of missing) writeList(write, place, occurrence, now);
+    const ids = missing.map(({ id }) => id);
+    takeOverPreviousResults(changes, ids, now);
+    // People may have taken items from whoever has them in the demo, or deleted them.
+    const items = database.query(READ_ITEMS, JSON.stringify(ids));
+    settleAssignments(changes, [{ table: tableOf(ItemResult), rows: items }]);
+    releaseWork(changes);
+    return changes.changed();
+  });
 }

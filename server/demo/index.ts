@@ -9,7 +9,7 @@ import { writeConsequences } from "./consequences";
 import { writeContacts } from "./contacts";
 import { people } from "./content/people";
 import { accounts, company, places } from "./content/places";
-import { keepLists } from "./day";
+import { writeLists } from "./day";
 import { writeFaces } from "./faces";
 import { writeFonts } from "./fonts/companyFonts";
 import { writeLabels } from "./labels";
@@ -113,12 +113,11 @@ export function runDemo(
         writeFonts(database, address, seconds());
       }),
     );
-  const writeLists = keepLists(database, place);
   let day = "";
   return () => {
     const today = new Date(now()).toDateString();
     const isNewDay = today !== day;
-    const lists = attempt(database, () => writeLists(seconds(), isNewDay)) ?? [];
+    const lists = attempt(database, () => writeLists(database, place, seconds(), isNewDay)) ?? [];
     attempt(database, () => writeLogbook(database, place, seconds(), isNewDay));
     if (isNewDay) {
       attempt(database, () => startProcesses(database, place, seconds()));

@@ -24,8 +24,8 @@ import { afterNoActionIdOf } from "./rules";
 
 const HOUR = 3600;
 const MINUTE = 60;
-/** The server may have slept through a day. Its people have done every list of it that was due longer ago than this. */
-export const DONE_AFTER = 45 * MINUTE;
+/** A list that is made only so long after it was due has been done: the server slept through its day. */
+const DONE_AFTER = 45 * MINUTE;
 
 /** One list to be made from a checklist. Times are unix seconds. */
 export interface Occurrence {
