@@ -128,6 +128,8 @@ it("a printer is known by its number, whatever people call it", async () => {
   const cases = [
     [{ name: "50J123456" }, { ZEBRA: "50J123456" }],
     [{ name: "D2J193512345 Bar" }, { ZEBRA: "D2J193512345 Bar" }],
+    [{ name: "50J123456 Bar", serial: "50J123457" }, { ZEBRA: "50J123457" }],
+    [{ name: "50J123456", serial: "4" }, { ZEBRA: "50J123456" }],
     [{ name: "Kitchen line", serial: "50J123456" }, { ZEBRA: "50J123456" }],
     [{ name: "50J12345", serial: "" }, {}],
     [{ name: "50j123456", serial: "X50J1234567" }, {}],

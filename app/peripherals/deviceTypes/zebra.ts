@@ -32,10 +32,10 @@ const isKnown = (text?: string | null): text is string => Boolean(text) && isZeb
 
 export const zebra: DeviceType = {
   resolver({ name, serial }) {
-    // iPhones tell too little of a device to look for prefixes. People may have named the printer, so its own number comes
-    // first: else the printer that a search finds would be another one.
+    // People name printers, also by their number and a word. So the printer's own number comes first: else the one that a
+    // search finds would be another one. iPhones tell too little of a device to look for prefixes.
     if (device.info.platform === "ios") return serial || name || undefined;
-    return [name, serial].find(isKnown);
+    return [serial, name].find(isKnown);
   },
   saga: zebraOperations,
   ping,

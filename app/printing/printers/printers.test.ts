@@ -3,9 +3,11 @@ import { beforeEach, describe, expect, it, onTestFinished } from "vitest";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { addToast } from "../../core/toaster/toasts";
 import type { ManagedDevice } from "../../peripherals/deviceManager/devices";
+import type { DeviceInterfaces } from "../../peripherals/deviceManager/interfaces";
 import { madeUpInterface } from "../../peripherals/deviceManager/testDeviceManager.node";
+import { interfaces } from "../../peripherals/interfaces/interfaces";
 import { usbEvents } from "../../peripherals/interfaces/usb/usbEvents";
-import { updateDevice } from "../../peripherals/state/deviceManager";
+import { startDiscovery, updateDevice } from "../../peripherals/state/deviceManager";
 import { allDevices } from "../../peripherals/state/devices";
 import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import { selectLabelSizesGroupedByVirtual } from "../../peripherals/state/printerLabelSizes";
@@ -13,8 +15,9 @@ import * as actions from "../../peripherals/state/printers";
 import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { keyValue } from "../../platform/keyValue";
 import { forgetMarks, marks, query } from "../../testing/location.node";
+import { plugIn } from "../../testing/nearby.node";
 import { idOf } from "../../testing/people";
-import { startPrinter } from "../../testing/printer.node";
+import { bringNear, startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { openErrorModal } from "../state/printerQueue";
 import { printingTasks } from "../tasks/rootTask";
@@ -38,8 +41,8 @@ const kitchenLine = sharedPrinter({
   createTime: 2000,
 });
 
-const begin = async () => {
-  location.startDeviceManager();
+const begin = async (interfaces?: DeviceInterfaces) => {
+  location.startDeviceManager(interfaces);
   location.start(printingTasks);
   await time.advance(5000);
 };
@@ -217,6 +220,22 @@ describe("looking for printers", () => {
     const [row] = await query("SELECT ipAddress, connectionType FROM Printer");
     expect(row).toEqual({ ipAddress: address, connectionType: '["USB","WiFi"]' });
     location.store.dispatch(actions.stopPrinterDiscovery());
+  });
+
+  it("finds the one that people have named by its number and a word, wherever it is reached", async () => {
+    await location.fill("Printer", [{ ...kitchenLine, name: `${serial} Pass`, ipAddress: "10.0.0.9" }]);
+    onTestFinished(plugIn(printer));
+    const near = bringNear(printer);
+    onTestFinished(() => near.remove());
+    await begin(interfaces);
+    location.store.dispatch(startDiscovery(15_000, ["USB", "WiFi", "BLE"]));
+    await time.advance(30_000);
+    expect(devices()).toHaveLength(1);
+    expect(find(serial)).toMatchObject({
+      printerName: `${serial} Pass`,
+      ipAddress: address,
+      interfaces: expect.arrayContaining(["USB", "WiFi", "BLE"]),
+    });
   });
 
   it("asks a printer at an address that somebody typed who it is", async () => {
