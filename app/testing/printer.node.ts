@@ -70,10 +70,10 @@ const [COMMAND_ANSWERS, COMMANDS] = [1, 2].map((number) =>
   PRINTER_COMMANDS_UUID.replace("80-", `8${number}-`),
 );
 
-/** Makes the printer reachable over Bluetooth LE. */
-export function bringNear(printer: VirtualPrinter) {
+/** Makes the printer reachable over Bluetooth LE. People may have changed its name there. */
+export function bringNear(printer: VirtualPrinter, name = printer.model.serial) {
   const device = testBluetoothLowEnergy.add(`LE ${printer.model.serial}`, {
-    name: printer.model.serial,
+    name,
     advertises: ["fe79"],
     services: {
       [PRINTER_COMMANDS_UUID]: {

@@ -35,6 +35,9 @@ export function* addDevice(
     id: match.id,
     interfaces: union(match.interfaces, interfaces),
     connected: union(match.connected, device.connected),
+    // The location's database and people's choices know a stored printer by its number as it was written there.
+    ...(match.databaseId &&
+      getTypeIds({ serial: match.serial }).ZEBRA === typeIds.ZEBRA && { serial: match.serial }),
   }));
   for (const record of merged) yield* put(updateDevice(record.id, record));
   return merged.at(-1);

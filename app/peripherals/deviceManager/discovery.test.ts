@@ -6,7 +6,7 @@ import { driveClock } from "../../testing/clock";
 import { getTypeIds } from "../deviceTypes/deviceTypes";
 import type { InterfaceKey } from "../interfaceTypes";
 import { initInterfaceFailed, startDiscovery } from "../state/deviceManager";
-import { allDevices, allInterfacesStatus, deviceIpAddressByName } from "../state/devices";
+import { allDevices, allInterfacesStatus } from "../state/devices";
 import { addDevice } from "./addDevice";
 import { STATUS, TASK_PRIORITY } from "./constants";
 import { identifyDevice } from "./identifyDevice";
@@ -127,9 +127,10 @@ it("a printer is known by its number, whatever people call it", async () => {
   manager = runDeviceManager({});
   const cases = [
     [{ name: "50J123456" }, { ZEBRA: "50J123456" }],
-    [{ name: "D2J193512345 Bar" }, { ZEBRA: "D2J193512345 Bar" }],
+    [{ name: "D2J193512345 Bar" }, { ZEBRA: "D2J193512345" }],
     [{ name: "50J123456 Bar", serial: "50J123457" }, { ZEBRA: "50J123457" }],
     [{ name: "50J123456", serial: "4" }, { ZEBRA: "50J123456" }],
+    [{ name: "50J1234567890 Bar" }, { ZEBRA: "50J1234567890 Bar" }],
     [{ name: "Kitchen line", serial: "50J123456" }, { ZEBRA: "50J123456" }],
     [{ name: "50J12345", serial: "" }, {}],
     [{ name: "50j123456", serial: "X50J1234567" }, {}],
@@ -143,16 +144,8 @@ it("a printer is known by its number, whatever people call it", async () => {
   // On iPhones all that has a name counts as a printer, and a search finds no other name than the number.
   testDevice.set({ platform: "ios" });
   expect(getTypeIds({ name: "Kitchen line", serial: SERIAL })).toEqual({ ZEBRA: SERIAL });
+  expect(getTypeIds({ name: "Kitchen line", serial: "" })).toEqual({ ZEBRA: "Kitchen line" });
   expect(getTypeIds({ name: "MF-Handle 8123" })).toEqual({ TESTO: "8123", ZEBRA: "MF-Handle 8123" });
-
-  await manager.run(() =>
-    addDevice({ name: "Kitchen line", serial: SERIAL, ipAddress: "10.0.0.7" }, ["WiFi"]),
-  );
-  expect(["Kitchen line", SERIAL, "Bar"].map((name) => deviceIpAddressByName(state(), name))).toEqual([
-    "10.0.0.7",
-    "10.0.0.7",
-    "NO_DEVICE",
-  ]);
 });
 
 it("a device that is not known yet is looked for, until it is as wanted", async () => {

@@ -6,7 +6,7 @@ import { parsePrinterDump } from "../zebra/discoveryReply";
 import { greeting } from "../zebra/greeting";
 import { isValidHostInfo, parsePrinterInfo } from "../zebra/hostIdent";
 import { zebraOperations } from "../zebra/operations";
-import { isZebraSerial } from "../zebra/serials";
+import { isZebraSerial, withoutWord } from "../zebra/serials";
 import { defineCharacteristic, type DeviceType, type DiscoveryPacket } from "./DeviceType";
 
 const COMMAND_READ_UUID = "38eb4a81-c570-11e3-9507-0002a5d5c51b";
@@ -28,14 +28,13 @@ const ping: DeviceMessage = {
   printerStatus: true,
 };
 
-const isKnown = (text?: string | null): text is string => Boolean(text) && isZebraSerial(text ?? "");
-
 export const zebra: DeviceType = {
   resolver({ name, serial }) {
-    // People name printers, also by their number and a word. So the printer's own number comes first: else the one that a
-    // search finds would be another one. iPhones tell too little of a device to look for prefixes.
-    if (device.info.platform === "ios") return serial || name || undefined;
-    return [serial, name].find(isKnown);
+    // iPhones tell too little of a device to look for prefixes.
+    const isKnown = device.info.platform === "ios" ? Boolean : isZebraSerial;
+    // People name printers, also by their number and a word. Else the printer that a search finds would be another one.
+    const id = [serial, name].find((text) => text && isKnown(text));
+    return id ? withoutWord(id) : undefined;
   },
   saga: zebraOperations,
   ping,

@@ -129,7 +129,7 @@ export const deviceDisconnected = createAction(
   "DEVICE_DISCONNECTED",
   (device: ManagedDevice, interfaces: readonly InterfaceKey[]) => ({ payload: { device, interfaces } }),
 );
-/** A device that is known by its name has answered from another address. */
+/** A known device has answered from another address. */
 export const ipAddressChanged = createAction(
   "IP_ADDRESS_CHANGED",
   (device: DeviceDescription, ipAddress: string) => ({ payload: { device, ipAddress } }),

@@ -72,14 +72,6 @@ export const devicesWithIntersectingTypeIds = (state: State, typeIds: TypeIds): 
 
 export const deviceIsPaired = (state: State, id: string): boolean => Boolean(deviceById(state, id)?.isPaired);
 
-export const NO_DEVICE = "NO_DEVICE";
-
-/** A printer may bear the name that people gave it, while a search knows its serial number. */
-export const deviceIpAddressByName = (state: State, name: string): string | null | undefined => {
-  const device = listOfDevices(state).find((known) => known.name === name || known.serial === name);
-  return device ? device.ipAddress : NO_DEVICE;
-};
-
 export const deviceConnectedOnInterface = (state: State, id: string, key: InterfaceKey): boolean =>
   Boolean(deviceById(state, id)?.connected.includes(key));
 

@@ -46,3 +46,14 @@ export const findSerial = (text: string): string | undefined =>
 
 export const isZebraSerial = (name: string): boolean =>
   ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.test(name);
+
+/** The serial number alone, where somebody has put a word behind it. Any other text stays whole. */
+export const withoutWord = (name: string): string =>
+  new RegExp(`${ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.source}(?![0-9A-Za-z])`).exec(name)?.[0] ??
+  name;
+
+/** Devices tell over Bluetooth only their name, which for printers is the serial number. */
+export const describeByName = (told?: string | null) => {
+  const name = told && withoutWord(told);
+  return { name, serial: name };
+};

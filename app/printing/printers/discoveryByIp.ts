@@ -67,7 +67,7 @@ function* search({
 
   const printers = dbManager.connections.write.getRepository("Printer");
   const { err: failure } = yield* effectResult(() =>
-    call(() => printers.updatePrinterIpAddress(ipAddress, serial)),
+    call(() => printers.updatePrinterIpAddress(ipAddress, device.serial ?? serial)),
   );
   if (!failure) return DiscoveryByIpStatus.DONE;
   logLabels.error("ip address update failed", failure);

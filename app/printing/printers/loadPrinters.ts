@@ -5,6 +5,7 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { dbManager, followTablesInTask } from "../../database";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
 import type { DeviceDescription, PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { getTypeIds } from "../../peripherals/deviceTypes/deviceTypes";
 import { DEVICE_TYPES } from "../../peripherals/deviceTypes/names";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { isContinuous, labelSizeOf } from "../../peripherals/printers/labelSize";
@@ -23,6 +24,8 @@ import { takeOverStocks } from "./labelSizes";
 
 const { USB, WIFI } = INTERFACE_TYPES;
 
+const idOf = (printer: DeviceDescription) => getTypeIds(printer).ZEBRA;
+
 /** This device's printers and those that all devices share, as the location's database has them. */
 function* readPrinters(): SagaGenerator<readonly DeviceDescription[]> {
   const { deviceId } = yield* select(selectDeviceAuthState);
@@ -30,7 +33,9 @@ function* readPrinters(): SagaGenerator<readonly DeviceDescription[]> {
   const read = () =>
     dbManager.connections.read.getRepository("Printer").getDeviceManagerPrinters(deviceId ?? "");
   const rows = yield* call(() => retryEffect(read));
-  return rows.map((row) => transformDbPrinterToStorePrinter(row, skippedPrinters));
+  const printers = rows.map((row) => transformDbPrinterToStorePrinter(row, skippedPrinters));
+  // The newest comes first. An older row of the same printer may have a word behind its serial number.
+  return printers.filter((printer) => printers.find((other) => idOf(other) === idOf(printer)) === printer);
 }
 
 /** A printer that was set up for Wi-Fi can be tried at its last address. Others have to be found first. */

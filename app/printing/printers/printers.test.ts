@@ -56,10 +56,12 @@ it("the location's printers are known as they were set up, each once", async () 
     sharedPrinter({ serial, name: "Before it was moved", createTime: 1000 }),
     sharedPrinter({ serial: "50J123456", name: "Bar", labelSize: "2", connectionType: '["USB"]' }),
     sharedPrinter({ serial: "50J123457", name: "Office", isShared: 0 }),
+    sharedPrinter({ serial: "50J123458", name: serial }),
+    sharedPrinter({ serial: "50J123459", name: serial }),
   ]);
   await keyValue.set(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS, '["Bar"]');
   await begin();
-  expect(devices()).toHaveLength(2);
+  expect(devices()).toHaveLength(4);
   expect(find(serial)).toMatchObject({
     printerName: "Kitchen line",
     configuredPrinter: true,
@@ -222,20 +224,30 @@ describe("looking for printers", () => {
     location.store.dispatch(actions.stopPrinterDiscovery());
   });
 
-  it("finds the one that people have named by its number and a word, wherever it is reached", async () => {
-    await location.fill("Printer", [{ ...kitchenLine, name: `${serial} Pass`, ipAddress: "10.0.0.9" }]);
+  it.each([
+    ["its name has a word behind its number", { name: `${serial} Pass` }, serial],
+    ["its name over Bluetooth has one", {}, `${serial} Pass`],
+    ["it was set up over Bluetooth by that name", { serial: `${serial} Pass` }, `${serial} Pass`],
+    ["it was set up on both ways", { serial: `${serial} Pass` }, `${serial} Pass`, kitchenLine],
+  ])("finds one printer, wherever it is reached, when %s", async (_, values, bluetoothName, ...others) => {
+    const row = { ...kitchenLine, ipAddress: "10.0.0.9", id: idOf("pass"), createTime: 3000, ...values };
+    await location.fill("Printer", [...others, row]);
     onTestFinished(plugIn(printer));
-    const near = bringNear(printer);
+    const near = bringNear(printer, bluetoothName);
     onTestFinished(() => near.remove());
     await begin(interfaces);
     location.store.dispatch(startDiscovery(15_000, ["USB", "WiFi", "BLE"]));
     await time.advance(30_000);
     expect(devices()).toHaveLength(1);
-    expect(find(serial)).toMatchObject({
-      printerName: `${serial} Pass`,
+    expect(find(row.serial ?? "")).toMatchObject({
+      databaseId: row.id,
+      printerName: row.name,
       ipAddress: address,
       interfaces: expect.arrayContaining(["USB", "WiFi", "BLE"]),
     });
+    expect(await query("SELECT ipAddress FROM Printer WHERE id = ?", row.id)).toEqual([
+      { ipAddress: address },
+    ]);
   });
 
   it("asks a printer at an address that somebody typed who it is", async () => {

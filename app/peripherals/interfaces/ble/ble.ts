@@ -25,6 +25,7 @@ import { BLEErrors, BTErrors } from "../../errors/groups";
 import { INTERFACE_TYPES } from "../../interfaceTypes";
 import { deviceDisconnected, initInterfaceFailed, initInterfaceFinished } from "../../state/deviceManager";
 import { allInterfacesStatus, devicesByTypeId } from "../../state/devices";
+import { describeByName } from "../../zebra/serials";
 import { connect, disconnect, ping, send } from "./exchange";
 
 const { BLE, BT } = INTERFACE_TYPES;
@@ -39,8 +40,7 @@ const deviceAdapter = ({ deviceUuid, connected, advertisement, name }: BlePayloa
   bleDeviceUuid: deviceUuid,
   connected: connected ? [BLE] : [],
   advertisementUuids: advertisement?.serviceUUIDs,
-  name,
-  serial: name,
+  ...describeByName(name),
 });
 
 /** Reports the adapter's states. Events about the system's location setting are left out. */

@@ -22,7 +22,7 @@ import { BTErrors, CoreErrors } from "../../errors/groups";
 import { INTERFACE_TYPES } from "../../interfaceTypes";
 import { removeInterface } from "../../state/deviceManager";
 import { devicesWithIntersectingTypeIds } from "../../state/devices";
-import { ZebraPrinterConstant } from "../../zebra/serials";
+import { describeByName, ZebraPrinterConstant } from "../../zebra/serials";
 import { updateInterface } from "../ble/ble";
 
 const { BT } = INTERFACE_TYPES;
@@ -41,8 +41,7 @@ const isOn = (state: AdapterState): boolean => state === "ON" || state === "SCAN
 const deviceAdapter = ({ deviceUuid, name, isPaired }: BluetoothDevice): DeviceDescription => ({
   connected: [BT],
   btDeviceUuid: deviceUuid,
-  name,
-  serial: name,
+  ...describeByName(name),
   isPaired,
 });
 

@@ -17,7 +17,7 @@ import type { DiscoveryConfig } from "../../deviceManager/interfaces";
 import type { DeviceType, DiscoveryPacket } from "../../deviceTypes/DeviceType";
 import { deviceTypes, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { ipAddressChanged } from "../../state/deviceManager";
-import { deviceIpAddressByName, devicesWithIntersectingTypeIds, NO_DEVICE } from "../../state/devices";
+import { devicesWithIntersectingTypeIds } from "../../state/devices";
 
 // Finds devices in the local network. Packets ask all of them to answer, several times, since packets can get lost.
 
@@ -42,12 +42,12 @@ function* handleAnswers(
   for (;;) {
     const answer = hex(yield* take(answers));
     const found = parseData(answer);
-    const { name, ipAddress } = found;
+    const { ipAddress } = found;
     if (ipAddress === NO_ADDRESS) continue;
-    const known = yield* select(deviceIpAddressByName, name ?? "");
-    if (ipAddress && known !== NO_DEVICE && known !== ipAddress)
-      yield* put(ipAddressChanged(found, ipAddress));
     const [device] = yield* select(devicesWithIntersectingTypeIds, getTypeIds(found));
+    // Its row has the serial number as it was written there.
+    if (device && ipAddress && device.ipAddress !== ipAddress)
+      yield* put(ipAddressChanged({ ...found, serial: device.serial || found.serial }, ipAddress));
     events.put(deviceDiscovered({ ...parseData(answer, device), connected: [] }));
   }
 }
