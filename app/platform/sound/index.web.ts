@@ -2,37 +2,51 @@ import type { Sound, Sounds } from "./types";
 
 export type * from "./types";
 
-const soundOf = (audio: HTMLAudioElement): Sound => ({
+/** Such as an alarm that goes on, the sound of a new list and a thermometer's beep. */
+const SOUNDS_AT_ONCE = 3;
+
+/**
+ * Players for the next sounds. Safari only lets a player sound later that was loaded in a tap, or has played before. Others
+ * are refused some seconds after the last tap, when most alarms come.
+ */
+const players: HTMLAudioElement[] = [];
+
+const addPlayers = () => {
+  while (players.length < SOUNDS_AT_ONCE) {
+    const player = new Audio();
+    player.load();
+    players.push(player);
+  }
+};
+addEventListener("click", addPlayers, { capture: true });
+
+const soundOf = (player: HTMLAudioElement): Sound => ({
   async play({ repeat = false, signal } = {}) {
-    audio.loop = repeat;
-    const isOver = new Promise<boolean>((resolve) => {
-      audio.addEventListener("ended", () => resolve(true));
+    player.loop = repeat;
+    const isPlayed = await new Promise<boolean>((resolve) => {
+      player.onended = () => resolve(true);
       // The system pauses it, as for a call, and may never let it go on.
-      audio.addEventListener("pause", () => resolve(true));
-      audio.addEventListener("error", () => resolve(false));
+      player.onpause = () => resolve(true);
+      player.onerror = () => resolve(false);
       signal?.addEventListener("abort", () => resolve(true));
-    });
-    try {
-      if (signal?.aborted) return true;
+      if (signal?.aborted) resolve(true);
       // Fails until somebody has touched the page.
-      await audio.play();
-      return await isOver;
-    } catch {
-      return false;
-    } finally {
-      audio.pause();
-      audio.removeAttribute("src");
-    }
+      else player.play().catch(() => resolve(false));
+    });
+    player.pause();
+    player.removeAttribute("src");
+    if (isPlayed) players.push(player);
+    return isPlayed;
   },
 });
 
 export const sounds: Sounds = {
   load: (file) =>
     new Promise((resolve, reject) => {
-      const audio = new Audio(`/sounds/${encodeURIComponent(file)}`);
-      audio.addEventListener("canplaythrough", () => resolve(soundOf(audio)), { once: true });
-      const fail = () => reject(new Error(audio.error?.message || `${file} could not be loaded`));
-      audio.addEventListener("error", fail, { once: true });
-      audio.load();
+      const player = players.pop() ?? new Audio();
+      // iPads load no more than this before somebody has touched the page.
+      player.onloadedmetadata = () => resolve(soundOf(player));
+      player.onerror = () => reject(new Error(player.error?.message || `${file} could not be loaded`));
+      player.src = `/sounds/${encodeURIComponent(file)}`;
     }),
 };
