@@ -1,7 +1,7 @@
 import { memo, useDeferredValue, useMemo, useRef, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { EmptyState, useDimensions } from "../../components";
+import { EmptyState, layoutMetrics, useDimensions } from "../../components";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
@@ -10,6 +10,7 @@ import { selectDeviceListsSettings } from "../../state/settings/selectors";
 import { formatAssignedItems, formatAssignedTime } from "../rules/assignedItems";
 import { mergePeopleStats, type PeopleOrder, sortPeople } from "../rules/peopleTable";
 import { isClockedIn, isOnBreak } from "../rules/punchState";
+import { getRestWidth, needsTwoLines } from "./columns";
 import { LetterIndex } from "./LetterIndex";
 import { getRowHeight, PersonRow } from "./PersonRow";
 import { TableHeader } from "./TableHeader";
@@ -36,7 +37,7 @@ const getStatus = (person: ClockPerson) => {
 };
 
 const Table = ({ people, searchString, isTimeclockEnabled, onRowClick, onPressPersonThumbnail }: Props) => {
-  const { isMobile } = useDimensions();
+  const { isMobile, width } = useDimensions();
   const list = useRef<FlatList>(null);
   const statistics = useStatistics();
   const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
@@ -50,13 +51,18 @@ const Table = ({ people, searchString, isTimeclockEnabled, onRowClick, onPressPe
     [sorted, searchString],
   );
   if (found.length === 0) return <NoPeople />;
-  const hasLetters = found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
-  const rowHeight = getRowHeight(isMobile);
+  const widthBesideLetters = width - layoutMetrics.touchTarget;
+  const mayHaveLetters = people.length >= MANY && widthBesideLetters >= getRestWidth(isTimeclockEnabled);
+  const hasLetters = mayHaveLetters && found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
+  // Rows stay as they are when a search or another order takes the letters away.
+  const hasTwoLines =
+    isMobile && needsTwoLines(mayHaveLetters ? widthBesideLetters : width, isTimeclockEnabled);
+  const rowHeight = getRowHeight(hasTwoLines);
   const alertSettings = { taskDueAlertWindow: tasksDueAlertWindow };
   return (
     <View style={styles.columns}>
       <View style={styles.fill}>
-        <TableHeader order={order} onSort={setOrder} isTimeclockEnabled={isTimeclockEnabled} />
+        <TableHeader order={order} onSort={setOrder} {...{ isTimeclockEnabled, hasTwoLines }} />
         <FlatList
           ref={list}
           data={found}
@@ -75,6 +81,7 @@ const Table = ({ people, searchString, isTimeclockEnabled, onRowClick, onPressPe
                 assignedTime={formatAssignedTime(item, alertSettings)[0]}
                 status={isTimeclockEnabled ? getStatus(item) : null}
                 isNarrow={isMobile}
+                hasTwoLines={hasTwoLines}
                 onPress={onRowClick}
                 onPressThumbnail={onPressPersonThumbnail}
               />

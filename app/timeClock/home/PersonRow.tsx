@@ -14,7 +14,7 @@ import {
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { type formatAssignedItems, OVERDUE_COLOR } from "../rules/assignedItems";
-import { columns, HAS_LARGE_TEXT, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
+import { columns, ROW_GAP, ROW_PADDING, twoLines } from "./columns";
 import { type ClockStatus, InOutBadge } from "./InOutBadge";
 import type { ClockPerson } from "./usePeople";
 
@@ -22,8 +22,8 @@ const THUMBNAIL_SIZE = 40;
 const LINE_HEIGHT = THUMBNAIL_SIZE + 2 * ROW_GAP;
 
 /** The same for everybody, so that a long list knows where each row is. */
-export const getRowHeight = (isNarrow: boolean): number =>
-  isNarrow && HAS_LARGE_TEXT ? LINE_HEIGHT + typography.body1.lineHeight + ROW_GAP : LINE_HEIGHT;
+export const getRowHeight = (hasTwoLines: boolean): number =>
+  hasTwoLines ? LINE_HEIGHT + typography.body1.lineHeight + ROW_GAP : LINE_HEIGHT;
 
 interface Props extends Pick<ClockPerson, "id" | "firstName" | "lastName" | "profilePic"> {
   readonly name: string;
@@ -33,6 +33,8 @@ interface Props extends Pick<ClockPerson, "id" | "firstName" | "lastName" | "pro
   /** Null on devices without a time clock. */
   readonly status: ClockStatus | null;
   readonly isNarrow: boolean;
+  /** The name has one of its own. */
+  readonly hasTwoLines: boolean;
   readonly onPress?: (id: string) => void;
   readonly onPressThumbnail: (id: string) => void;
 }
@@ -56,12 +58,11 @@ const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedCol
 };
 
 const Row = (props: Props) => {
-  const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status, isNarrow, onPress } =
-    props;
+  const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status } = props;
+  const { isNarrow, hasTwoLines, onPress } = props;
   useTranslationListener();
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
-  const hasTwoLines = isNarrow && HAS_LARGE_TEXT;
   const figure = [styles.figure, { color: colors[assignedColor] }];
   const label = getLabel(props);
   const content = (
@@ -85,7 +86,7 @@ const Row = (props: Props) => {
   );
   const personStyle = [styles.person, hasTwoLines && twoLines.row];
   return (
-    <View style={[styles.row, { height: getRowHeight(isNarrow) }]}>
+    <View style={[styles.row, { height: getRowHeight(hasTwoLines) }]}>
       {onPress ? (
         <Pressable
           role="button"

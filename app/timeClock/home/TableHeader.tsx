@@ -34,13 +34,13 @@ interface Props {
   readonly order: PeopleOrder;
   readonly onSort: (order: PeopleOrder) => void;
   readonly isTimeclockEnabled: boolean;
+  readonly hasTwoLines: boolean;
 }
 
 /** The titles of the columns. A press sorts by the column, and a second one reverses that. */
-export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
+export const TableHeader = ({ order, onSort, isTimeclockEnabled, hasTwoLines }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();
-  const hasTwoLines = isMobile && HAS_LARGE_TEXT;
   const labels = getLabels();
   const shown = (Object.keys(labels) as PeopleColumn[]).filter(
     (column) => column !== "isClockedIn" || isTimeclockEnabled,

@@ -14,12 +14,25 @@ export const columns = StyleSheet.create({
   isClockedIn: { flex: 1, minWidth: 62 * COLUMN_SCALE },
 });
 
-/** Beside all of that a phone has no room for names in large letters: the rest stands below them then. */
+export const ROW_PADDING = 16;
+export const ROW_GAP = 8;
+
+/** What all columns but the name's need beside each other. */
+export const getRestWidth = (hasStatus: boolean): number => {
+  const { assignedItems, assignedTime, isClockedIn } = columns;
+  const width = 2 * ROW_PADDING + assignedItems.minWidth + ROW_GAP + assignedTime.minWidth;
+  return hasStatus ? width + ROW_GAP + isClockedIn.minWidth : width;
+};
+
 export const HAS_LARGE_TEXT = TEXT_SCALE > 1.15;
+
+/** Has room for a picture, and for "Hannah" beside it. */
+const LEAST_NAME_WIDTH = 120;
+
+/** A phone has no room for names beside all of that in large letters, or when its page is enlarged: the rest stands below them then. */
+export const needsTwoLines = (width: number, hasStatus: boolean): boolean =>
+  HAS_LARGE_TEXT || width < getRestWidth(hasStatus) + LEAST_NAME_WIDTH;
 export const twoLines = StyleSheet.create({
   row: { flexWrap: "wrap", alignContent: "center" },
   fullName: { flexBasis: "100%" },
 });
-
-export const ROW_PADDING = 16;
-export const ROW_GAP = 8;

@@ -53,6 +53,11 @@ const rows = () =>
     .getByRole("button", { name: /, (clocked|on a break)/ })
     .elements()
     .map(({ ariaLabel }) => ariaLabel);
+const hasOwnLine = (name: string) => {
+  const cell = page.getByText(name, { exact: true }).element().parentElement!;
+  const next = cell.nextElementSibling!.getBoundingClientRect();
+  return next.top >= cell.getBoundingClientRect().bottom;
+};
 const setTimeClock = (isOn: boolean) =>
   screen.store.dispatch(updatePreferenceIn(["advanced", "timeclockOn"], isOn));
 
@@ -120,6 +125,22 @@ test("a phone has room for all that a row and its header say, in any language", 
     const { scrollWidth, clientWidth } = page.getByText(text, { exact: true }).element();
     expect(scrollWidth, String(text)).toBeLessThanOrEqual(clientWidth);
   }
+});
+
+test("names have a line of their own while an enlarged page has no room for them beside the rest", async () => {
+  open();
+  for (const [width, height, hasOwn] of [
+    [360, 800, false],
+    [275, 560, true],
+    [560, 275, false],
+    [288, 600, true],
+  ] as const) {
+    await page.viewport(width, height);
+    await expect.poll(() => hasOwnLine("Ana Ruiz"), { message: `${width} wide` }).toBe(hasOwn);
+  }
+  // The rest needs less room then.
+  setTimeClock(false);
+  await expect.poll(() => hasOwnLine("Ana Ruiz")).toBe(false);
 });
 
 test("a tap is a login where there is no time clock, and nothing on somebody's own device", async () => {
@@ -197,6 +218,14 @@ test("letters lead through a long list", async () => {
   await expect.element(button("Xda Stone, clocked out")).toBeInViewport();
   await page.viewport(390, 844);
   expect(await findFlaws(screen.place)).toEqual([]);
+  await expect.poll(() => hasOwnLine("Ada Stone")).toBe(false);
+  // The letters take room from the names, and go where the rest needs it.
+  await page.viewport(312, 675);
+  await expect.poll(() => hasOwnLine("Ada Stone")).toBe(true);
+  await expect.element(button("A")).toBeVisible();
+  await page.viewport(260, 563);
+  await expect.element(button("A")).not.toBeInTheDocument();
+  await expect.poll(() => hasOwnLine("Ada Stone")).toBe(true);
 });
 
 test("a clock-in waits for what is new, and doesn't happen when somebody leaves that", async () => {
