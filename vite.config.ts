@@ -83,8 +83,8 @@ export default defineConfig({
           }),
         ],
         // Character maps and fonts that few PDF documents need. They are stored when a document asks for them, so that
-        // it opens again without a connection.
-        globIgnores: ["pdf/{cmaps,standard_fonts}/**"],
+        // it opens again without a connection. The picture for home screens is asked for by the system, never by the page.
+        globIgnores: ["pdf/{cmaps,standard_fonts}/**", "assets/icon-*.png"],
         runtimeCaching: [
           { urlPattern: /\/assets\//, handler: readOldFile },
           {
