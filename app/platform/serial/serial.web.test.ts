@@ -14,6 +14,8 @@ const browser = vi.hoisted(() => {
     },
   });
   Object.defineProperty(Navigator.prototype, "serial", { configurable: true, get: () => target });
+  // Some browsers have serial ports alone.
+  Object.defineProperty(Navigator.prototype, "usb", { configurable: true, get: () => undefined });
   return target;
 });
 
@@ -46,6 +48,7 @@ class Port {
 test("a port is chosen once, listened to at one speed after another, and pulled out", async () => {
   const events: UsbEvent["type"][] = [];
   usb.subscribe(({ type }) => events.push(type));
+  expect(usb.isSupported).toBe(true);
   expect(await serial.choose?.()).toBe(false);
   const port = new Port();
   browser.ports.push(port);

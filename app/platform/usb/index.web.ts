@@ -75,16 +75,16 @@ function listen(device: USBDevice, length: number): Promise<string | undefined> 
 }
 
 export const usb: Usb = {
-  isSupported: browser !== undefined,
+  // Some browsers have serial ports alone, for scales.
+  isSupported: browser !== undefined || serialPorts.choose !== undefined,
   getAttachedDevices: async () => [
     ...((await browser?.getDevices()) ?? []).map(describe),
     ...(await serialPorts.getAttachedDevices()),
   ],
-  getPeripherals: async () =>
-    browser && [
-      ...(await browser.getDevices()).map(describeFully),
-      ...(await serialPorts.getAttachedDevices()),
-    ],
+  getPeripherals: async () => [
+    ...((await browser?.getDevices()) ?? []).map(describeFully),
+    ...(await serialPorts.getAttachedDevices()),
+  ],
   async obtainPermission(deviceId) {
     const device = await find(deviceId);
     return device && describe(device);
