@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
+import { cameraAccess } from "../../platform/camera";
 import { pictures } from "../../platform/pictures";
 import { BottomSheet } from "../BottomSheet";
 import type { IconName } from "../icon/Icon";
@@ -79,17 +80,19 @@ const Choice = ({ options, header, choose, open, cancel }: ChoiceProps) => (
     overlayAccessibilityLabel={t("Close")}
     renderHeader={() => <BottomSheet.Header title={header} />}
     renderContent={() =>
-      options.map((source) => {
-        const [iconName, getText] = ROWS[source];
-        return (
-          <BottomSheet.RowItem
-            key={source}
-            iconName={iconName}
-            text={getText()}
-            onPress={() => choose(source)}
-          />
-        );
-      })
+      options
+        .filter((source) => source !== "video" || cameraAccess.canFilm())
+        .map((source) => {
+          const [iconName, getText] = ROWS[source];
+          return (
+            <BottomSheet.RowItem
+              key={source}
+              iconName={iconName}
+              text={getText()}
+              onPress={() => choose(source)}
+            />
+          );
+        })
     }
   />
 );

@@ -121,3 +121,12 @@ test("somebody's photo from the camera is cut too", async () => {
   expect((await look(path)).size).toEqual([400, 400]);
   await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([path.split("/")[1]]);
 });
+
+test("a browser that records no films for every device offers those that the device keeps", async () => {
+  vi.spyOn(MediaRecorder, "isTypeSupported").mockImplementation((type) => type.startsWith("video/webm"));
+  const result = PromisePortal.showPortalAsync(AddMediaSheet, { options: ["video", "library"] });
+  await expect.element(page.getByRole("button", { name: "Choose from this device" })).toBeVisible();
+  expect(page.getByRole("button", { name: "Record a video" }).query()).toBeNull();
+  await press("Close");
+  expect((await result).cancelled).toBe(true);
+});

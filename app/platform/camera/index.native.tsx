@@ -56,6 +56,7 @@ export const cameraAccess: CameraAccess = {
   check: async () => readPermission(await Camera.getCameraPermissionsAsync()),
   request: async () =>
     readPermission(await askInTurn(Camera.requestCameraPermissionsAsync, Camera.getCameraPermissionsAsync)),
+  canFilm: () => true,
 };
 
 /** Bits per second. A film is in the memory while it is sent, so a minute must not take more than some 40 MB. */

@@ -17,6 +17,7 @@ export * from "./types";
 const PICTURE = { width: { ideal: 1920 }, height: { ideal: 1080 } };
 /** Formats in the order of preference. The first one plays on the phones of every maker. */
 const FILMS = ["video/mp4;codecs=avc1.42E01E", "video/mp4"];
+const findFilmType = () => FILMS.find((type) => MediaRecorder.isTypeSupported(type));
 const FACING = { front: "user", back: "environment" } as const;
 
 const openCamera = (facing: keyof typeof FACING): Promise<MediaStream> =>
@@ -49,6 +50,7 @@ export const cameraAccess: CameraAccess = {
       return "granted";
     }
   },
+  canFilm: () => findFilmType() !== undefined,
 };
 
 /** The live picture, filling its place. Needs the permission. */
@@ -93,7 +95,7 @@ export const CameraPreview = ({
   useImperativeHandle(ref, () => ({
     async startFilm() {
       const stream = video.current?.srcObject;
-      const mimeType = FILMS.find((type) => MediaRecorder.isTypeSupported(type));
+      const mimeType = findFilmType();
       if (!(stream instanceof MediaStream) || !mimeType) throw new Error("This browser cannot film");
       const recorder = new MediaRecorder(stream, { mimeType });
       // The recorder hands over the whole film at once, right before it ends.

@@ -28,6 +28,8 @@ export interface CameraAccess {
   check(): Promise<CameraPermission>;
   /** Asks the person where the system still allows it. */
   request(): Promise<CameraPermission>;
+  /** Some browsers write no films that every device can play. */
+  canFilm(): boolean;
 }
 
 /** A picture to write: as large as fits into the size, never stretched. The name goes without folder and ending. */
