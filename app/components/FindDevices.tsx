@@ -1,10 +1,12 @@
 import { useState } from "react";
 import { t } from "../core/translator";
 import { bluetoothLowEnergy, type BluetoothKind } from "../platform/bluetoothLowEnergy";
+import { device } from "../platform/device";
 import { serial } from "../platform/serial";
 import { usb } from "../platform/usb";
 import { Button } from "./Button";
 import { ContextMenu } from "./Menu/ContextMenu";
+import { Text } from "./Text";
 
 interface Way {
   readonly name: string;
@@ -31,13 +33,17 @@ interface Props {
 
 /**
  * The button that opens the browser's own dialog of devices nearby. A browser shows them nowhere else, and only after a
- * tap. On other platforms searches find devices by themselves, and there is no button.
+ * tap. On other platforms searches find devices by themselves, and there is no button. A browser without such dialogs says
+ * so, or people would wait for their new printer.
  */
 export const FindDevices = ({ kind, onChosen }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   const ways = findWays(kind);
   const [onlyWay, ...others] = ways;
-  if (!onlyWay) return null;
+  if (!onlyWay)
+    return kind === "printer" && device.info.platform === "web" ? (
+      <Text>{t("This browser can't find new printers over USB or Bluetooth.")}</Text>
+    ) : null;
   const choose = async (way: Way) => {
     if (await way.choose()) onChosen?.();
   };

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
+import { device } from "../platform/device";
 import { emptyPlace } from "../testing/place";
 import { FindDevices } from "./FindDevices";
 
@@ -44,9 +45,13 @@ it("opens the browser's dialog for the device that is looked for", async () => {
   expect(onChosen).toHaveBeenCalledOnce();
 });
 
-it("is not there where searches find everything by themselves", async () => {
+it.each([
+  ["web", 1],
+  ["android", 0],
+] as const)("has no button where no dialog is, and a browser says so (%s)", async (platform, notes) => {
   browser.usb = undefined;
   browser.bluetooth = undefined;
+  vi.spyOn(device, "info", "get").mockReturnValue({ ...device.info, platform });
   root.render(
     <>
       <FindDevices kind="printer" />
@@ -55,4 +60,5 @@ it("is not there where searches find everything by themselves", async () => {
   );
   await expect.element(page.getByText("Nothing else")).toBeVisible();
   expect(button.query()).toBeNull();
+  expect(page.getByText(/can't find new printers/).elements()).toHaveLength(notes);
 });
