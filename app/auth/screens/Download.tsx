@@ -3,6 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, Text, useAppTheme } from "../../components";
 import { ProgressBar } from "../../components/ProgressBar";
 import { t } from "../../core/translator";
+import { sqlite } from "../../platform/sqlite";
 import { downloadApprove, selectLocationName } from "../../state/auth/deviceAuth";
 import { syncInfoSelector } from "../../state/syncInfo";
 import { InlineWarningBanner } from "../components/setup/InlineWarningBanner";
@@ -12,12 +13,16 @@ import { SetupScreen } from "../components/setup/SetupScreen";
 export const InitialDownload = () => {
   const dispatch = useDispatch();
   const locationName = useSelector(selectLocationName) ?? "";
+  const start = () => {
+    sqlite.askToKeep?.();
+    dispatch(downloadApprove());
+  };
   return (
     <SetupScreen
       title={t("Connected to %{locationName}", { locationName })}
       text={t("Download the location's data once. After that this device works without a connection too.")}
       footer={
-        <Button size="large" icon="download" onPress={() => dispatch(downloadApprove())}>
+        <Button size="large" icon="download" onPress={start}>
           {t("Start download")}
         </Button>
       }

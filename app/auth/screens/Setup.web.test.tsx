@@ -6,6 +6,7 @@ import { PromisePortal } from "../../components";
 import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
 import { HttpError } from "../../http/httpClient";
 import { kiosk } from "../../platform/kiosk";
+import { sqlite } from "../../platform/sqlite";
 import { Router, createHistory } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import {
@@ -38,6 +39,11 @@ import {
   setPersonalAccess,
 } from "../state/locationAccess";
 import Setup from "./Setup";
+
+/** Firefox asks people whether a page may store data for good. */
+vi.hoisted(() =>
+  Object.defineProperty(Navigator.prototype, "userAgent", { get: () => "Gecko/20100101 Firefox/153.0" }),
+);
 
 const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
@@ -112,6 +118,16 @@ test("leads from the intro to the download, with words for all that can go wrong
   history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
   await button("Start download").click();
   expect(store.dispatch).toHaveBeenCalledWith(downloadApprove());
+});
+
+test("a browser asks whether the data may stay when the download begins, and not before", async () => {
+  const ask = vi.spyOn(navigator.storage, "persist").mockResolvedValue(false);
+  await sqlite.list();
+  history.startAt(SETUP_ROUTES.INITIAL_DOWNLOAD);
+  await expect.element(button("Start download")).toBeVisible();
+  expect(ask).not.toHaveBeenCalled();
+  await button("Start download").click();
+  expect(ask).toHaveBeenCalledOnce();
 });
 
 test("refuses a sign-in only once it was sent, whatever was refused before", async () => {

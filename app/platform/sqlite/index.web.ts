@@ -14,6 +14,15 @@ const LONGEST_RELOAD = 3000;
 let engine: Promise<Ask> | undefined;
 let page: Promise<void> | undefined;
 
+/** Without this mark the browser may delete everything when the device runs short of space. */
+const keepFiles = () => void navigator.storage.persist().catch(() => false);
+
+/**
+ * Firefox shows people a question. Others decide by themselves, and may agree at a later start. Only the name tells them
+ * apart, since all of them call the permission open.
+ */
+const asksPeople = navigator.userAgent.includes("Firefox/");
+
 async function startOnce(onRun: () => void): Promise<Ask> {
   if (!("locks" in navigator && "getDirectory" in navigator.storage))
     throw new Error("This browser gives no private files, or the page did not come over a safe connection");
@@ -21,8 +30,7 @@ async function startOnce(onRun: () => void): Promise<Ask> {
     page = undefined;
     throw error;
   });
-  // Without this mark the browser may delete everything when the device runs short of space.
-  void navigator.storage.persist().catch(() => false);
+  if (!asksPeople) keepFiles();
   return startEngine({ onRun, onStop: forgetEngine }, page);
 }
 
@@ -89,4 +97,5 @@ export const sqlite: Sqlite = {
   copy: async (from, to) => (await getEngine())("copy", closedName(from), closedName(to)),
   remove: async (name) => (await getEngine())("remove", closedName(name)),
   bytes: async (name) => (await getEngine())("bytes", closedName(name)),
+  askToKeep: asksPeople ? keepFiles : undefined,
 };

@@ -65,4 +65,6 @@ export interface Sqlite {
   remove(name: string): Promise<void>;
   /** The file's bytes, for an upload. */
   bytes(name: string): Promise<Uint8Array>;
+  /** Only in browsers that ask people whether a page may store data for good: has them asked, unless their answer is known. */
+  readonly askToKeep?: () => void;
 }
