@@ -61,11 +61,48 @@ test("what a full device can't write is marked, also after a reload, and written
   expect(await lights.getAttribute("aria-checked")).toBe("true");
 });
 
+const REFUSED = "Kevra can't keep its data in this browser.";
+
 test("a browser that may not store anything says so", async () => {
   const profile = profileOf("refused");
   mkdirSync(join(profile, "Default"), { recursive: true });
   const settings = { profile: { default_content_setting_values: { cookies: 2 } } };
   writeFileSync(join(profile, "Default", "Preferences"), JSON.stringify(settings));
   tablet = await open("refused", { isWhole: true });
-  await tablet.page.getByText("This browser does not let Kevra store anything.").waitFor();
+  await tablet.page.getByText(REFUSED).waitFor();
+});
+
+const WITHOUT_FOLDERS = `StorageManager.prototype.getDirectory = async () => {
+  throw new DOMException("The operation failed", "UnknownError");
+};`;
+const WITHOUT_DATABASES = `IDBFactory.prototype.open = () => {
+  throw new DOMException("The operation failed", "UnknownError");
+};`;
+/** Workers don't run the scripts of their page, so this one begins with one of its own. */
+const WITHOUT_FILES_FOR_THE_ENGINE = `window.Worker = class extends Worker {
+  constructor(address, options) {
+    const first = "data:text/javascript,delete FileSystemFileHandle.prototype.createSyncAccessHandle";
+    const both = [first, address].map((script) => "import " + JSON.stringify(script)).join(";");
+    super(URL.createObjectURL(new Blob([both], { type: "text/javascript" })), options);
+  }
+};`;
+
+test("a browser that can't keep files says so before the set-up, and a full one is not blamed", async () => {
+  mkdirSync(profileOf("new"));
+  tablet = await open("new");
+  const { page } = tablet;
+  for (const [change, text] of [
+    ["delete FileSystemFileHandle.prototype.createWritable", REFUSED],
+    [WITHOUT_FILES_FOR_THE_ENGINE, REFUSED],
+    // As in a private window.
+    [WITHOUT_FOLDERS, REFUSED],
+    // As on a full disk.
+    [WITHOUT_FOLDERS + WITHOUT_DATABASES, "Something went wrong."],
+    ["", "Connect to a location"],
+  ] as const) {
+    const script = await page.addInitScript(change);
+    await page.reload();
+    await page.getByText(text).waitFor();
+    await script.dispose();
+  }
 });

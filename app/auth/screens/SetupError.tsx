@@ -11,6 +11,7 @@ import { HttpError } from "../../http/httpClient";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectHasDownloadFailed, selectStartupError, startup } from "../../state/startup";
 import { SetupScreen } from "../components/setup/SetupScreen";
+import { isStorageRefused } from "../components/setup/startupErrorText";
 import { useResetApp } from "../useResetApp";
 
 /** Shown when the start-up has failed. "Try again" runs it from the beginning. */
@@ -59,7 +60,9 @@ export const SetupError = () => {
           ? isOffline
             ? t("What has arrived stays on this device. The rest follows as soon as there is a connection.")
             : t("What has arrived stays on this device. Trying again brings the rest.")
-          : t("What was entered on this device is still there.")
+          : isStorageRefused(error)
+            ? undefined
+            : t("What was entered on this device is still there.")
       }
       footer={
         <>

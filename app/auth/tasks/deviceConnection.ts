@@ -5,7 +5,8 @@ import { LocationDataService } from "../../credentials/locationData";
 import { getPersonalMode, type PersonalMode } from "../../credentials/personalMode";
 import { checkStoredAuthInfo, setCurrentLocation } from "../../credentials/storedLocations";
 import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
-import { files } from "../../platform/files";
+import { files, FilesRefusedError } from "../../platform/files";
+import { sqlite } from "../../platform/sqlite";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { push, startAt } from "../../router/state";
 import { clearAuthState, deviceAuthResponse, selectDeviceAuthState } from "../../state/auth/deviceAuth";
@@ -71,6 +72,12 @@ function* chooseStoredLocation(): SagaGenerator<LocationCredentials> {
   }
 }
 
+/** Fails in a browser that has no files for databases, which nobody should hear only after the set-up. Else it never ends. */
+const waitForRefusal = () =>
+  new Promise<never>((_, reject) => {
+    sqlite.list().catch((error: unknown) => error instanceof FilesRefusedError && reject(error));
+  });
+
 function* open(
   record: LocationCredentials,
   { deviceMode, personId }: PersonalMode,
@@ -105,6 +112,7 @@ export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
   const { connected, chosen } = yield* race({
     connected: call(deviceAuth),
     chosen: call(chooseStoredLocation),
+    refused: call(waitForRefusal),
   });
   if (connected) return yield* open(connected.authInfo, connected, true);
   if (!chosen) throw new Error("No location was connected or chosen");

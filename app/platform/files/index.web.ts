@@ -2,7 +2,7 @@ import { onSilence } from "../silence";
 import { createVault } from "../vault.web";
 import { isProtected, partsOf } from "./paths";
 import { checkIsSignInPage, SIGN_IN_REQUIRED } from "./signInPage";
-import { type Files, LONGEST_SILENCE } from "./types";
+import { type Files, FilesRefusedError, LONGEST_SILENCE } from "./types";
 
 export * from "./types";
 
@@ -19,8 +19,31 @@ type Content = string | Uint8Array | Blob;
 /** Its key has nothing to do with that of the secure store: when that one is lost, these files can still be read. */
 const vault = createVault("kevra-protected-files-key");
 
-const openFolder = async (name: string) =>
-  (await navigator.storage.getDirectory()).getDirectoryHandle(name, { create: true });
+const isUnexplained = (error: unknown) => error instanceof DOMException && error.name === "UnknownError";
+
+/** Older browsers only read files. Over an unsafe connection none has them, and a newer one would be no help. */
+const canWrite = () =>
+  !isSecureContext ||
+  ("FileSystemFileHandle" in globalThis && "createWritable" in FileSystemFileHandle.prototype);
+
+async function openRoot(): Promise<Folder> {
+  if (!canWrite()) throw new FilesRefusedError("This browser can't write files");
+  try {
+    return await navigator.storage.getDirectory();
+  } catch (error) {
+    if (!isUnexplained(error)) throw error;
+    // Safari's private windows fail like Firefox on a full disk, where the browser's database takes no key either.
+    await vault.seal(new Uint8Array()).catch(() => {
+      throw error;
+    });
+    // It may also have failed by chance.
+    return navigator.storage.getDirectory().catch((cause: unknown) => {
+      throw new FilesRefusedError("This window has no files", { cause });
+    });
+  }
+}
+
+const openFolder = async (name: string) => (await openRoot()).getDirectoryHandle(name, { create: true });
 
 async function folderAt(parts: readonly string[], create = false): Promise<Folder> {
   let folder = await openFolder("files");

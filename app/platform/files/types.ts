@@ -36,6 +36,11 @@ export interface Files {
   releaseAddress(address: string): void;
 }
 
+/** The browser keeps no files, at all or in such a window. */
+export class FilesRefusedError extends Error {
+  override readonly name = "FilesRefusedError";
+}
+
 /** How long Android and iOS wait for the next part of a download, in milliseconds. The other platforms do the same. */
 export const LONGEST_SILENCE = 60_000;
 

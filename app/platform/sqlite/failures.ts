@@ -1,7 +1,13 @@
+import { FilesRefusedError } from "../files/types";
 import { DatabaseDamagedError, DatabaseInUseError, StorageFullError } from "./types";
 
 /** The failures that a person can do something about. They keep their kind on the way out of a worker. */
-const classes = { inUse: DatabaseInUseError, damaged: DatabaseDamagedError, full: StorageFullError } as const;
+const classes = {
+  inUse: DatabaseInUseError,
+  damaged: DatabaseDamagedError,
+  full: StorageFullError,
+  refused: FilesRefusedError,
+} as const;
 export type FailureKind = keyof typeof classes;
 
 /** By the engine's own result codes. Extended codes hold these in their last byte. */

@@ -1,5 +1,6 @@
 import type { SAHPoolUtil, Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { systemClock } from "../clock/system";
+import { FilesRefusedError } from "../files/types";
 import { createColumnReader, type ReadColumn } from "./columns.web";
 import { startEngine, warmUp } from "./engine.web";
 import { takeLock } from "./lock.web";
@@ -17,6 +18,11 @@ const SPARE_FILES = 4;
 const isHeldElsewhere = (error: unknown) =>
   error instanceof DOMException && error.name === "NoModificationAllowedError";
 
+/** Some browsers lack what databases need of files, and some have it in name only. */
+const lacksDatabaseFiles = (error: unknown) =>
+  !("createSyncAccessHandle" in FileSystemFileHandle.prototype) ||
+  (error instanceof DOMException && error.name === "NotSupportedError");
+
 async function openPool(engine: Sqlite3Static): Promise<SAHPoolUtil> {
   const options = {
     name: "kevra-databases",
@@ -30,6 +36,8 @@ async function openPool(engine: Sqlite3Static): Promise<SAHPoolUtil> {
     try {
       return await engine.installOpfsSAHPoolVfs(options);
     } catch (error) {
+      if (lacksDatabaseFiles(error))
+        throw new FilesRefusedError("This browser has no files for databases", { cause: error });
       // A browser that was killed may hold single files a little longer than the lock.
       if (!isHeldElsewhere(error)) throw error;
       if (attempt === TRIES)

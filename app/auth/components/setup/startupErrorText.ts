@@ -4,8 +4,13 @@ import { t } from "../../../core/translator";
 import { DatabaseReplacedError, NewerDatabaseError } from "../../../database";
 import { hasStatus } from "../../../http/hasStatus";
 import { HttpError } from "../../../http/httpClient";
+import { FilesRefusedError } from "../../../platform/files";
 import { DatabaseDamagedError } from "../../../platform/sqlite";
 import type { DeviceAuthState } from "../../../state/auth/deviceAuth";
+
+/** Whether the browser stores nothing here. Some say so with an error of their own, as all do where site data is blocked. */
+export const isStorageRefused = (error: unknown): boolean =>
+  error instanceof FilesRefusedError || (error instanceof Error && error.name === "SecurityError");
 
 /** The text for the last failure, as the person at the device can understand it, or null. */
 export const getStartupErrorText = (error: unknown, connection: DeviceAuthState): string | null => {
@@ -16,10 +21,9 @@ export const getStartupErrorText = (error: unknown, connection: DeviceAuthState)
       : t("There was a network error. Please check your internet connection and try again.");
   const fullDevice = getFullDeviceText(error);
   if (fullDevice) return fullDevice;
-  // Browsers throw this error when they refuse any kind of storage.
-  if (error instanceof Error && error.name === "SecurityError")
+  if (isStorageRefused(error))
     return t(
-      "This browser does not let Kevra store anything. Allow cookies and site data for this address, then load the page again.",
+      "Kevra can't keep its data in this browser. Open Kevra in the browser's latest version, in a window that isn't private and may store data.",
     );
   if (error instanceof DatabaseDamagedError)
     return t(
