@@ -10,10 +10,8 @@ afterEach(({ task }) => {
   if (task.result?.state === "fail") console.log(`On the screen then:\n${document.body.innerText}`);
 });
 
-// Chromium only draws one of several pages, and the others are never idle. Long lists wait for that to draw more rows.
-window.requestIdleCallback = (callback) =>
-  window.setTimeout(() => callback({ didTimeout: false, timeRemaining: () => 50 }), 1);
-window.cancelIdleCallback = (handle) => window.clearTimeout(handle);
+// Chromium only draws one of several pages, and the others are never idle. So they do without, as in Safari.
+Reflect.deleteProperty(window, "requestIdleCallback");
 
 // Messages disappear after some seconds, and a busy machine may need longer than that until a test looks. Where a test
 // drives the clock, they have their own time.

@@ -470,6 +470,37 @@ test.each([
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });
 
+test.each([
+  ["", CloseWatcher],
+  [" in a browser without CloseWatcher", undefined],
+])("Escape closes only the topmost pop-up, and none that stays%s", async (_where, watcher) => {
+  vi.stubGlobal("CloseWatcher", watcher);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const Below = () => {
+    const { showPortal } = usePromisePortal();
+    return (
+      <DialogBox title="Below">
+        <Button onPress={() => showPortal(Form)}>Write</Button>
+      </DialogBox>
+    );
+  };
+  PromisePortal.showPortal(Below);
+  await page.getByRole("button", { name: "Write" }).click();
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  await userEvent.keyboard("{Escape}");
+  const question = page.getByRole("button", { name: "Keep editing" });
+  await expect.element(question).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(question).not.toBeInTheDocument();
+  await expect.element(field).toHaveValue("Soup");
+  await field.fill("");
+  await userEvent.keyboard("{Escape}");
+  await expect.element(field).not.toBeInTheDocument();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("dialog", { name: "Below" })).toBeVisible();
+});
+
 test("a press beside a pop-up that stays leaves the keyboard in its field", async () => {
   PromisePortal.showPortal(() => (
     <Layer accessibilityLabel="Pop-up">

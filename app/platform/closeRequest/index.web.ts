@@ -1,9 +1,10 @@
 import { back } from "../back";
+import { onEscapeKey } from "./escapeKey.web";
 import type { OnCloseRequest } from "./types";
 
 export type * from "./types";
 
-export const onCloseRequest: OnCloseRequest = (listener) => {
+const watchRequests: OnCloseRequest = (listener) => {
   let watcher: CloseWatcher;
   /** A `CloseWatcher` ends with its first request, also with one that the listener refuses. So another one follows it. */
   const watch = (): void => {
@@ -14,10 +15,15 @@ export const onCloseRequest: OnCloseRequest = (listener) => {
     });
   };
   watch();
+  return () => watcher.destroy();
+};
+
+export const onCloseRequest: OnCloseRequest = (listener) => {
+  const stop = (typeof CloseWatcher === "undefined" ? onEscapeKey : watchRequests)(listener);
   // The watcher hears the way back only on devices that have a key or a gesture for it.
   const giveBack = back.intercept(listener);
   return () => {
-    watcher.destroy();
+    stop();
     giveBack();
   };
 };

@@ -7,6 +7,7 @@ import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
+import { whenIdle } from "../../core/async/whenIdle";
 import { setContextInfo } from "../../core/context";
 import { EnvironmentProvider } from "../../graphql/client";
 import { AnnouncementsContextProvider } from "../../logbook/announcements/AnnouncementsProvider";
@@ -127,7 +128,7 @@ test("the code of the offered areas comes before anybody opens them, one after t
   preloadScreens(offered);
   firstScreenIsShown();
   await vi.waitFor(() => expect(asked).toEqual(["labels"]));
-  for (const _ of offered) await new Promise((resolve) => requestIdleCallback(resolve));
+  for (const _ of offered) await new Promise<void>((resolve) => whenIdle(resolve));
   expect(asked).toEqual(["labels"]);
   labels.resolve();
   await vi.waitFor(() => expect(asked).toEqual(["labels", "library"]));

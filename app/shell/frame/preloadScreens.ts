@@ -1,10 +1,10 @@
 import { afterFirstScreen } from "../../core/async/firstScreen";
+import { whenIdle } from "../../core/async/whenIdle";
 import type { RouteEntry } from "../../router";
 
 /** Milliseconds. When nothing moves on the screen, a browser may delay idle work until the next tap. */
 const LONGEST_WAIT = 200;
-const untilIdle = () =>
-  new Promise<void>((resolve) => void requestIdleCallback(() => resolve(), { timeout: LONGEST_WAIT }));
+const untilIdle = () => new Promise<void>((resolve) => whenIdle(resolve, LONGEST_WAIT));
 
 let waiting: readonly RouteEntry[] = [];
 let isAtWork = false;

@@ -1,6 +1,7 @@
 import { Suspense } from "react";
 import { EmptyState } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
+import { whenIdle } from "../../../core/async/whenIdle";
 import { t } from "../../../core/translator";
 import {
   LIST_HISTORY,
@@ -23,7 +24,7 @@ const ReviewCompletionReport = load("ReviewCompletionReport");
 /** Loads the screen of an open list as soon as there are lists to choose from, so that the first one opens fast. */
 export const preloadOpenList = (): void => {
   void OpenList.preload();
-  requestIdleCallback(() => void attempt("OPEN_LIST_NOT_PREPARED", prepareOpenList));
+  whenIdle(() => void attempt("OPEN_LIST_NOT_PREPARED", prepareOpenList));
 };
 
 const prepareOpenList = async () => {
