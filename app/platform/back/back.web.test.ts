@@ -1,4 +1,4 @@
-import { expect, it, vi } from "vitest";
+import { expect, it, onTestFinished, vi } from "vitest";
 import { back } from ".";
 
 it("hears of each Back from the first route, also after one that came before it", async () => {
@@ -6,7 +6,7 @@ it("hears of each Back from the first route, also after one that came before it"
     back.moveTo(0);
     return false;
   });
-  back.subscribe(heard);
+  onTestFinished(back.subscribe(heard));
   window.history.pushState("left by an earlier run", "");
   for (const times of [1, 2]) {
     window.history.back();
@@ -15,9 +15,27 @@ it("hears of each Back from the first route, also after one that came before it"
   }
 });
 
+it("makes its entries anew in Safari with the next tap, as its Back passes over those made without one", async () => {
+  const vendor = vi.spyOn(navigator, "vendor", "get").mockReturnValue("Apple Computer, Inc.");
+  onTestFinished(() => vendor.mockRestore());
+  const heard = vi.fn<(position: number) => boolean>(() => true);
+  onTestFinished(back.subscribe(heard));
+  back.moveTo(0);
+  window.history.back();
+  await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(-1));
+  back.moveTo(2);
+  const { run } = window.history.state;
+  for (const _tap of [1, 2]) {
+    document.body.click();
+    expect(window.history.state).toEqual({ run: run + 1, position: 2 });
+  }
+  window.history.back();
+  await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(1));
+});
+
 it("hears of Back also after a way back that was longer than the browser remembers", async () => {
   const heard = vi.fn<(position: number) => boolean>(() => true);
-  back.subscribe(heard);
+  onTestFinished(back.subscribe(heard));
   back.moveTo(70);
   back.moveTo(3);
   window.history.back();

@@ -31,6 +31,18 @@ const addEntry = (): void => {
   window.history.pushState({ run, position } satisfies Entry, "");
 };
 
+const renewEntries = (): void => beginAnew(position);
+
+/**
+ * Safari's Back passes over entries that were made without a tap, to the page before the application. There the next tap makes
+ * them anew.
+ */
+const addUntappedEntry = (): void => {
+  addEntry();
+  if (navigator.vendor.startsWith("Apple"))
+    window.addEventListener("click", renewEntries, { capture: true, once: true });
+};
+
 const ownEntry = (state: unknown): Entry | null =>
   typeof state === "object" && state !== null && "run" in state && state.run === run
     ? (state as Entry)
@@ -40,7 +52,7 @@ const onPopState = ({ state }: PopStateEvent): void => {
   const entry = ownEntry(state);
   const before = position;
   position = entry?.position ?? 0;
-  if (!entry) addEntry();
+  if (!entry) addUntappedEntry();
   if (travelling) {
     travelling = false;
     const steps = delayed.splice(0);
@@ -59,8 +71,16 @@ const onPopState = ({ state }: PopStateEvent): void => {
   for (const listener of listeners) listener(target);
 };
 
+/** Above the old entries, which count as those of an earlier run from now on. */
+const beginAnew = (next: number): void => {
+  run += 1;
+  position = 0;
+  addEntry();
+  moveTo(next);
+};
+
 const moveTo = (next: number): void => {
-  if (!hasEntry) addEntry();
+  if (!hasEntry) addUntappedEntry();
   if (travelling) {
     delayed.push(() => moveTo(next));
     return;
@@ -71,11 +91,7 @@ const moveTo = (next: number): void => {
   }
   if (next === position) return;
   if (position - next > FARTHEST) {
-    // Begins anew above the old entries, which count as those of an earlier run from now on.
-    run += 1;
-    position = 0;
-    addEntry();
-    moveTo(next);
+    beginAnew(next);
     return;
   }
   travelling = true;
@@ -95,7 +111,7 @@ export const back: Back = {
   },
   intercept(listener) {
     // The message about a failed start can open before there is a route.
-    if (!hasEntry) addEntry();
+    if (!hasEntry) addUntappedEntry();
     interceptors = [...interceptors, listener];
     return () => void (interceptors = interceptors.filter((other) => other !== listener));
   },
