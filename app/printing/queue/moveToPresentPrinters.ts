@@ -4,10 +4,15 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { isSilent, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
+import { clock } from "../../platform/clock";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { choosePrinter, findSubstitutes } from "../printers/usualPrinter";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { getDistance } from "../status/printerStatusStore";
 import type { LabelJob, PrintObject } from "./PrintObject";
+
+/** Milliseconds in which a printer isn't asked again. Else each of many labels would wait for one that is off. */
+const ANSWER_HOLDS = 60_000;
 
 const sizeOf = ({ label: { template } }: LabelJob): string => getLabelSize(template.width, template.height);
 
@@ -21,16 +26,18 @@ const findOwn = (state: State, { printer }: LabelJob) =>
  * The job with other printers for labels whose own is gone: those that new labels would get. Where it only doesn't answer,
  * they go to the first of its substitutes that does. Gives nothing when no label has to go elsewhere.
  */
-export function* moveToPresentPrinters({
-  jobs,
-  ...job
-}: PrintObject): SagaGenerator<PrintObject | undefined> {
-  const answers = new Map<string, boolean>();
-  /** Asks each printer once, since what is known of it may be a minute old. */
-  function* answersNow({ id }: PrinterDevice): SagaGenerator<boolean> {
-    const answer = answers.get(id) ?? !isSilent(yield* checkSinglePrinterStatus(id));
-    answers.set(id, answer);
-    return answer;
+export function* moveToPresentPrinters(
+  { jobs, ...job }: PrintObject,
+  /** When each printer was asked, by its id. */
+  asked: Map<string, number>,
+): SagaGenerator<PrintObject | undefined> {
+  /** Asks the printer, since what is known of it may be a minute old. */
+  function* answersNow(printer: PrinterDevice): SagaGenerator<boolean> {
+    const { id } = printer;
+    if (getDistance(asked.get(id) ?? 0) < ANSWER_HOLDS) return !isSilent(printer);
+    const { printerStatus } = yield* checkSinglePrinterStatus(id);
+    asked.set(id, clock.now());
+    return !isSilent({ printerStatus });
   }
   function* findOther(labelJob: LabelJob): SagaGenerator<PrinterDevice | undefined> {
     const own = yield* select(findOwn, labelJob);

@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it, onTestFinished, vi } from "vitest";
 import { now, ONE_DAY_IN_SECONDS as DAY } from "../../core/time";
 import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { removePrinter, selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
+import { sockets } from "../../platform/sockets";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
@@ -443,6 +444,29 @@ describe("a printer that fails", async () => {
     await time.advance(20_000);
     for (const printer of [kitchen, counter, pass])
       expect(printed(printer)).toEqual(printer === expected ? ["soup"] : []);
+  });
+
+  it("is waited for once at each try, however many labels there are", async () => {
+    const { connect } = sockets;
+    const never = new Promise<never>(() => undefined);
+    const unopened = { opened: never, write: () => never, end: () => undefined, cut: () => undefined };
+    const calls = vi
+      .spyOn(sockets, "connect")
+      .mockImplementation((place, events) =>
+        place.address === kitchen.model.address ? unopened : connect(place, events),
+      );
+    onTestFinished(() => calls.mockRestore());
+    location.store.dispatch(updateDevice(deviceOf(counter).id, { isDefault: true }));
+    for (const printer of [kitchen, counter]) printer.set({ isSilent: true });
+    for (const name of NAMES) print(name, [name]);
+    await time.advance(120_000);
+    location.store.dispatch(retryJob("soup"));
+    await time.advance(40_000);
+    expect(NAMES.map((name) => job(name)?.status)).toEqual(NAMES.map(() => "PRINT_JOB_ERROR"));
+    counter.set({ isSilent: false });
+    location.store.dispatch(retryAllJobs());
+    await time.advance(12_000);
+    expect(printed(counter)).toEqual(NAMES);
   });
 
   it("gets nothing of a label that is taken out of the queue while it is asked whether it is there", async () => {

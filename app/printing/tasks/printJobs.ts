@@ -178,6 +178,7 @@ function* resume(): SagaGenerator<void> {
 /** Prints what is put into the queue: one job after another at each printer, the printers side by side. */
 export function* printTask(): SagaGenerator<void> {
   const workers = new Map<string, Task>();
+  const asked = new Map<string, number>();
   const findNext = (queue: Readonly<Record<string, QueueEntry>>, printer: string) =>
     Object.values(queue).find(
       ({ printerId, status }) => printerId === printer && status === STATUS.JOB_QUEUED,
@@ -203,7 +204,7 @@ export function* printTask(): SagaGenerator<void> {
       const begun = progress.get(payload) ?? { sent: [] };
       progress.set(payload, begun);
       const { moved, isRemoved } = yield* race({
-        moved: call(moveToPresentPrinters, payload),
+        moved: call(moveToPresentPrinters, payload, asked),
         isRemoved: take(isGone(id)),
       });
       if (isRemoved) continue;
@@ -222,6 +223,8 @@ export function* printTask(): SagaGenerator<void> {
   }
 
   yield* takeEvery(submitToQueue, replaceFailed);
+  // Somebody may have just switched one on.
+  yield* takeEvery([retryJob, retryAllJobs], () => asked.clear());
   yield* takeEvery(finishedPrint, removeFinished);
   yield* takeLeading(storedPrint, sendRecords);
   yield* resume();
