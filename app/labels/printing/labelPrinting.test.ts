@@ -137,6 +137,20 @@ describe("labels", () => {
     ]);
   });
 
+  it("of two sizes count as printed when both printers have printed them, and one that is lost is named", async () => {
+    const told = () => location.heard(addToast).map(({ toast }) => toast?.content);
+    kitchen.set({ labelsLeft: 0 });
+    expect(await print([salad, soup])).toBe(true);
+    expect([kitchen, counter].map(({ labels }) => labels.length)).toEqual([0, 1]);
+    expect(told()).toEqual([expect.stringMatching(/^Out of labels/)]);
+    kitchen.set({ isSilent: true });
+    await time.advance(20_000);
+    kitchen.set({ isSilent: false, labelsLeft: Infinity });
+    await time.advance(90_000);
+    expect(told().at(-2)).toContain("These labels may be missing: soup.");
+    expect(told().at(-1)).toBe("Printed: salad");
+  });
+
   it("come out at the default printer, or at one that somebody has chosen since", async () => {
     const { store } = location;
     const change = (printer: typeof kitchen, changes: Parameters<typeof updatePrinter>[1]) =>

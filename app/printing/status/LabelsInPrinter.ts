@@ -18,14 +18,16 @@ interface WaitingLabel extends SentLabel {
   readonly others: number;
 }
 
-/** The labels of a job that were sent at these times, in this order. */
+/** The labels of a job that were sent at these times, in this order, and to which printer. */
 export const labelsOf = (
   { id: jobId, jobs, isCollated, numberToPrint }: PrintObject,
   times: readonly number[],
-): readonly SentLabel[] =>
+): readonly (SentLabel & { readonly printerId: string })[] =>
   times.flatMap((time, at) => {
-    const name = jobs[at % jobs.length]?.label.name;
-    return name === undefined ? [] : { jobId, name, copies: isCollated ? 1 : numberToPrint, time };
+    const job = jobs[at % jobs.length];
+    if (!job) return [];
+    const { label, printer } = job;
+    return { jobId, name: label.name, copies: isCollated ? 1 : numberToPrint, time, printerId: printer.id };
   });
 
 /**
@@ -109,3 +111,14 @@ export class LabelsInPrinter {
     return lost;
   }
 }
+
+/** By the printers' ids. A job may have labels for several. */
+export type LabelsInPrinters = ReadonlyMap<string, LabelsInPrinter>;
+
+/** How many labels of each job wait, in whichever printer. */
+export const countWaiting = (printers: LabelsInPrinters): Readonly<Record<string, number>> => {
+  const counts: Record<string, number> = {};
+  for (const { waiting } of printers.values())
+    for (const [jobId, count] of Object.entries(waiting)) counts[jobId] = (counts[jobId] ?? 0) + count;
+  return counts;
+};

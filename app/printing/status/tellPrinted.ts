@@ -1,4 +1,4 @@
-import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { all, call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
 import { groupBy } from "../../core/records/groupBy";
 import { getAbbreviatedDelimitedList, getDelimitedList } from "../../core/text/text";
@@ -11,7 +11,7 @@ import { clock } from "../../platform/clock";
 import { codeToMessage, MESSAGE_CODES } from "../messages";
 import { noteMissingLabels, noteWaitingLabels } from "../state/printerQueue";
 import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
-import { LabelsInPrinter, type SentLabel } from "./LabelsInPrinter";
+import { countWaiting, LabelsInPrinter, type LabelsInPrinters, type SentLabel } from "./LabelsInPrinter";
 
 /** States in which a printer keeps its labels until somebody helps. */
 const HOLD_UPS = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
@@ -61,7 +61,11 @@ function* findStart(printerId: string, labels: LabelsInPrinter): SagaGenerator<n
 }
 
 /** Follows the labels in a printer until none is left, and says why they wait, or which of them it has lost. */
-function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerator<void> {
+function* followLabels(
+  printerId: string,
+  labels: LabelsInPrinter,
+  printers: LabelsInPrinters,
+): SagaGenerator<void> {
   let told: ReturnType<typeof getReason>;
   try {
     let wait = LABEL_COMES_OUT;
@@ -75,7 +79,7 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
       if (!printer?.configuredPrinter && !printer?.interfaces.length) labels.forget();
       else if (held) yield* tellMissing(labels.hear(held, time, yield* findStart(printerId, labels)), name);
       else labels.miss(time);
-      yield* put(noteWaitingLabels(labels.waiting));
+      yield* put(noteWaitingLabels(countWaiting(printers)));
       const reason = labels.isEmpty ? undefined : getReason(printerStatus, !held);
       if (reason !== told) {
         yield* put(removeToast(printerId));
@@ -93,10 +97,11 @@ function* followLabels(printerId: string, labels: LabelsInPrinter): SagaGenerato
  * Tells people when labels are printed, which is long after they were sent, or why they wait. They might else print them
  * again.
  */
-export function* tellPrinted(printerId: string, labels: LabelsInPrinter): SagaGenerator<void> {
+export function* tellPrinted(printers: LabelsInPrinters): SagaGenerator<void> {
   // With `yield*`, what follows would run as well when the next label ends this.
-  yield* call(followLabels, printerId, labels);
-  const names = getAbbreviatedDelimitedList([...labels.printed].filter(Boolean), NAMES_TOLD);
+  yield* all([...printers].map(([printerId, labels]) => call(followLabels, printerId, labels, printers)));
+  const printed = new Set([...printers.values()].flatMap((labels) => [...labels.printed]));
+  const names = getAbbreviatedDelimitedList([...printed].filter(Boolean), NAMES_TOLD);
   if (names === "") return;
   const content = t("Printed: %{names}", { names });
   yield* put(removeToast(PRINTED));
@@ -105,6 +110,7 @@ export function* tellPrinted(printerId: string, labels: LabelsInPrinter): SagaGe
 
 export const tellTestPrinted = (printerId: string): SagaGenerator<void> =>
   tellPrinted(
-    printerId,
-    new LabelsInPrinter([{ jobId: "", name: t("Test Print"), copies: 1, time: clock.now() }]),
+    new Map([
+      [printerId, new LabelsInPrinter([{ jobId: "", name: t("Test Print"), copies: 1, time: clock.now() }])],
+    ]),
   );

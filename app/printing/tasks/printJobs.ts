@@ -14,6 +14,7 @@ import {
 import { attempt } from "../../core/async/attempt";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { groupBy } from "../../core/records/groupBy";
 import { getDelimitedList } from "../../core/text/text";
 import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
@@ -45,7 +46,7 @@ import {
   updateJobStatus,
 } from "../state/printerQueue";
 import { selectPrintJobs } from "../state/printJobs";
-import { labelsOf, LabelsInPrinter } from "../status/LabelsInPrinter";
+import { countWaiting, labelsOf, LabelsInPrinter } from "../status/LabelsInPrinter";
 import { PRINTED, tellPrinted } from "../status/tellPrinted";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
@@ -185,14 +186,15 @@ export function* printTask(): SagaGenerator<void> {
     );
 
   function* work(printerId: string): SagaGenerator<void> {
-    const labels = new LabelsInPrinter();
+    // Jobs of two label sizes have labels for other printers, too.
+    const printers = new Map<string, LabelsInPrinter>();
     for (let hasWorked = false; ; hasWorked = true) {
       const next = findNext(yield* select(selectPrintJobs), printerId);
       if (!next) {
         if (!hasWorked) return;
         // Ends when the next label is to be printed, so that this doesn't wait.
         const { label } = yield* race({
-          end: call(tellPrinted, printerId, labels),
+          end: call(tellPrinted, printers),
           label: take(NEW_LABELS),
         });
         if (!label) return;
@@ -217,8 +219,13 @@ export function* printTask(): SagaGenerator<void> {
       const before = begun.sent.length;
       // Removing a job stops it, but labels that were sent already are still printed.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
-      labels.add(labelsOf(payload, begun.sent).slice(before));
-      yield* put(noteWaitingLabels(labels.waiting));
+      const sent = labelsOf(payload, begun.sent).slice(before);
+      for (const [id, labels] of groupBy(sent, (label) => label.printerId)) {
+        const inPrinter = printers.get(id) ?? new LabelsInPrinter();
+        inPrinter.add(labels);
+        printers.set(id, inPrinter);
+      }
+      yield* put(noteWaitingLabels(countWaiting(printers)));
     }
   }
 
