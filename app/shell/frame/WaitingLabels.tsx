@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { confirm } from "../../components/confirm";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
+import { restart } from "../../platform/restart";
 import { hasFailed, selectPrinterQueue, STATUS } from "../../printing/state/printerQueue";
 import { createUnsaved } from "../../router";
 
@@ -27,5 +28,6 @@ const mayDiscardLabels = (isOver: AbortSignal): Promise<boolean> =>
 export const WaitingLabels = () => {
   const hasWaiting = useSelector(selectHasWaiting);
   useEffect(() => (hasWaiting ? labels.hold(mayDiscardLabels) : undefined), [hasWaiting]);
+  useEffect(() => (hasWaiting ? restart.askBefore() : undefined), [hasWaiting]);
   return null;
 };

@@ -147,6 +147,8 @@ test("labels that wait for their printer or for somebody's decision are not forg
   );
   store.dispatch(submitToQueue({ id: "soup", printer: { id: "zebra" } } as PrintObject));
   await expect.poll(isAnythingUnsaved).toBe(true);
+  const asksBeforeReload = () => !dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  await expect.poll(asksBeforeReload).toBe(true);
   store.dispatch(sendJobError("soup", "The lid is open.", "GENERAL_ERROR"));
   const mayRestart = mayLoseAll();
   await expect.element(page.getByText("They are not printed yet.")).toBeVisible();
@@ -155,6 +157,7 @@ test("labels that wait for their printer or for somebody's decision are not forg
   store.dispatch(retryJob("soup"));
   store.dispatch(finishedPrint({ id: "soup" }));
   await expect.poll(isAnythingUnsaved).toBe(false);
+  await expect.poll(asksBeforeReload).toBe(false);
 });
 
 test("the logo leads the maker's own people to their tools when they hold it, and nobody else", async () => {
