@@ -65,7 +65,7 @@ export class Labels {
     for (const [name, { tablet, device, print }] of this.wanted) {
       // Its printer was without power while it waited there, and people were told, unless their device has restarted too.
       if (print.state === "missing") continue;
-      const count = out.filter((picture) => picture === print.picture).length;
+      const count = out.filter((picture) => print.pictures.includes(picture)).length;
       if (count > 1) repeated += count - 1;
       if (tablet.device !== device) continue;
       if (print.state === "printed" && count === 0)
@@ -73,7 +73,7 @@ export class Labels {
       if (print.state !== "printed")
         faults.push(`${name} is ${print.state} on ${tablet.name}, with printers that are well`);
     }
-    const known = new Set([...this.wanted.values()].map(({ print }) => print.picture));
+    const known = new Set([...this.wanted.values()].flatMap(({ print }) => print.pictures));
     if (out.some((picture) => !known.has(picture))) faults.push("A label came out that nobody wanted");
     // When its line breaks, a device can't know whether the printer already had the label, so it may print that one
     // again.

@@ -1,6 +1,5 @@
 import { call, fork, type SagaGenerator, takeEvery } from "typed-redux-saga";
 import { pause } from "../app/core/async/pause";
-import { DEFAULT_PRINT_DPI } from "../app/core/equipment";
 import { usb } from "../app/peripherals/interfaces/usb/usb";
 import { wifi } from "../app/peripherals/interfaces/wifi/wifi";
 import { selectPrinterDeviceBySerial } from "../app/peripherals/state/printers";
@@ -23,8 +22,11 @@ import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 
 /** A label as its device knows it. */
 export interface Print {
-  /** The drawn label in Base64. Each label has another name, so no two look the same. */
-  readonly picture: string;
+  /**
+   * The drawn label in Base64, for each resolution of the printers: it may go to another one. Each label has another name, so
+   * no two look the same.
+   */
+  readonly pictures: readonly string[];
   state: "waiting" | "printed" | "refused" | "missing";
 }
 
@@ -101,8 +103,12 @@ export const preparePrinting = (
       const printer = selectPrinterDeviceBySerial(serial)(device.state);
       if (!printer) return undefined;
       const label = labelNamed(name);
-      const { png = "" } = await labelToImage({ label, dpi: printer.dpi ?? DEFAULT_PRINT_DPI });
-      const print: Print = { picture: png.slice(png.indexOf(",") + 1), state: "waiting" };
+      const pictures: string[] = [];
+      for (const dpi of new Set(printers.map(({ model }) => model.dpi))) {
+        const { png = "" } = await labelToImage({ label, dpi });
+        pictures.push(png.slice(png.indexOf(",") + 1));
+      }
+      const print: Print = { pictures, state: "waiting" };
       prints.set(name, print);
       device.dispatch(
         addToPrintQueue({
