@@ -106,3 +106,10 @@ test("a browser that can't keep files says so before the set-up, and a full one 
     await script.dispose();
   }
 });
+
+test("a browser that has lost its way to the files of a connected tablet is not blamed", async () => {
+  tablet = await open("full");
+  await tablet.page.addInitScript(WITHOUT_FOLDERS);
+  await tablet.page.reload();
+  await tablet.page.getByText("What was entered on this device is still there.").waitFor();
+});

@@ -3,6 +3,8 @@ import { createIndexedStore } from "./indexedStore.web";
 const VECTOR_BYTES = 12;
 
 interface Vault {
+  /** Whether it has sealed anything, also at an earlier start. */
+  isUsed(): Promise<boolean>;
   seal(content: Uint8Array<ArrayBuffer>): Promise<Uint8Array<ArrayBuffer>>;
   /** Fails when the content was not sealed by this vault, or was changed since. */
   unseal(sealed: Uint8Array<ArrayBuffer>): Promise<Uint8Array<ArrayBuffer>>;
@@ -30,6 +32,7 @@ export function createVault(name: string): Vault {
   };
 
   return {
+    isUsed: async () => (await keys.get("key")) !== undefined,
     async seal(content) {
       const iv = crypto.getRandomValues(new Uint8Array(VECTOR_BYTES));
       const sealed = new Uint8Array(

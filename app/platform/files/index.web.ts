@@ -32,10 +32,9 @@ async function openRoot(): Promise<Folder> {
     return await navigator.storage.getDirectory();
   } catch (error) {
     if (!isUnexplained(error)) throw error;
-    // Safari's private windows fail like Firefox on a full disk, where the browser's database takes no key either.
-    await vault.seal(new Uint8Array()).catch(() => {
-      throw error;
-    });
+    // Safari's private windows fail like this. So does Firefox where it can't get at what it keeps, or on a full disk, where its
+    // database doesn't open either.
+    if (await vault.isUsed().catch(() => true)) throw error;
     // It may also have failed by chance.
     return navigator.storage.getDirectory().catch((cause: unknown) => {
       throw new FilesRefusedError("This window has no files", { cause });
