@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { StyleSheet } from "react-native";
 import { t } from "../core/translator";
 import { bluetoothLowEnergy, type BluetoothKind } from "../platform/bluetoothLowEnergy";
 import { device } from "../platform/device";
@@ -42,7 +43,7 @@ export const FindDevices = ({ kind, onChosen }: Props) => {
   const [onlyWay, ...others] = ways;
   if (!onlyWay)
     return kind === "printer" && device.info.platform === "web" ? (
-      <Text>{t("This browser can't find new printers over USB or Bluetooth.")}</Text>
+      <Text style={styles.note}>{t("This browser can't find new printers over USB or Bluetooth.")}</Text>
     ) : null;
   const choose = async (way: Way) => {
     if (await way.choose()) onChosen?.();
@@ -77,3 +78,5 @@ export const FindDevices = ({ kind, onChosen }: Props) => {
     </ContextMenu>
   );
 };
+
+const styles = StyleSheet.create({ note: { textAlign: "center" } });
