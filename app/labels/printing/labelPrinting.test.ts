@@ -210,6 +210,16 @@ describe("labels", () => {
       expect([kitchen, counter].map(({ labels }) => labels.splice(0).length)).toEqual([1, 0]);
     }
     expect(told).toEqual(["assign 2x1 to one of 2", "assign 2x1 to one of 2"]);
+    kitchen.set({ isSilent: true });
+    await time.advance(90_000);
+    choose();
+    kitchen.set({ isSilent: false });
+    counter.set({ isSilent: true });
+    change(counter, { printerStatus: "CONNECTION_ERROR", connected: [] });
+    expect(await print([soup]), "the default printer is back, and the other one off").toBe(true);
+    expect([told.length, kitchen.labels.splice(0).length]).toEqual([2, 1]);
+    counter.set({ isSilent: false });
+    await time.advance(90_000);
     change(kitchen, { isDefault: false });
     choose();
     expect(await print([soup]), "without a default printer the choice stays").toBe(true);

@@ -4,6 +4,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import { isSilent, type PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
+import { choosePrinter } from "../../printing/printers/usualPrinter";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { type getPlace, getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
@@ -141,6 +142,18 @@ export async function printLocally(
       const printer = await findState(known);
       const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
       if (!checkIsPrinterReadyToPrint(printer)) {
+        const paper = isSilent(printer) ? sizesWithPrinter[name] : undefined;
+        const others = (paper?.printers ?? []).filter(({ id }) => id !== printer.id);
+        const offered = [printer, ...(await Promise.all(others.map(findState)))];
+        if (paper && !selected) {
+          const preferences = selectDevicePreferences(getState());
+          const usual = choosePrinter(offered, paper.labelSize, preferences, paper.mediaProfile);
+          // The default printer may answer again, while the one that has stood in for it is off.
+          if (usual?.isDefault && isReadyFor(usual, paper)) {
+            ready[name] = usual;
+            continue;
+          }
+        }
         log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, {
           labelJob: forLog(job),
           reason: printerStatus,
@@ -149,9 +162,6 @@ export async function printLocally(
           printerSerial: serial,
           printerFirmware: firmware,
         });
-        const paper = isSilent(printer) ? sizesWithPrinter[name] : undefined;
-        const others = (paper?.printers ?? []).filter(({ id }) => id !== printer.id);
-        const offered = [printer, ...(await Promise.all(others.map(findState)))];
         if (paper && offered.some((one) => isReadyFor(one, paper))) await assignPrinter(paper, offered);
         else await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false };
