@@ -12,6 +12,9 @@ const QUIET = ["--disable-background-networking", "--disable-component-update", 
  */
 const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,BackgroundResourceFetch";
 
+/** Root, many containers and Ubuntu refuse a sandbox to this browser, which opens only pages of our own. */
+const UNCONFINED = "--no-sandbox";
+
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
   readonly profile: string;
@@ -48,7 +51,6 @@ export class Browser {
     env = process.env,
     isWhole,
   }: Options): Promise<Browser> {
-    const isRoot = process.getuid?.() === 0;
     const child = spawn(
       (isWhole ? env.CHROMIUM_PATH : env.QUICK_CHROMIUM_PATH) ?? "chromium",
       [
@@ -61,9 +63,9 @@ export class Browser {
         "--no-first-run",
         ...QUIET,
         PLAIN,
+        UNCONFINED,
         ...SWITCHES,
         ...(port === undefined ? [] : [`--host-resolver-rules=MAP *:80 127.0.0.1:${port}`]),
-        ...(isRoot ? ["--no-sandbox"] : []),
         "about:blank",
       ],
       // A group of its own, so that its helper processes can be killed with it.
