@@ -28,7 +28,10 @@ test("a damaged database comes anew from the server, and what was not sent yet a
   await server.pass(HOUR);
   await tablet.openList("Receiving a delivery");
   await expect.poll(() => answer().getAttribute("aria-checked")).toBe("true");
+  /** Without those of sensors, which answer by themselves. */
   const sent = async () =>
-    (await server.rows("ItemResult")).filter(({ completionTime }) => Number(completionTime) >= begin).length;
+    (await server.rows("ItemResult")).filter(
+      ({ completionTime, personId }) => Number(completionTime) >= begin && personId !== null,
+    ).length;
   await expect.poll(sent).toBe(1);
 });
