@@ -63,7 +63,8 @@ function install(folder) {
   // For an older one npm leaves out tools of the build without a word. `engines` in package.json says the same.
   if (isOlderThan(20, 19) || (major > 20 && isOlderThan(22, 12)))
     throw new StepFailed(`Kevra needs Node 20.19, 22.12 or newer. This is Node ${process.versions.node}.`);
-  const options = ["--no-audit", "--no-fund", "--loglevel=error"];
+  // Machines that run finished applications have npm leave out the tools of the build.
+  const options = ["--include=dev", "--no-audit", "--no-fund", "--loglevel=error"];
   if (!NODE_PACKAGES[`${process.platform}-${process.arch}`]) {
     requireServerNode();
     // The only one fetches the project's Node, and would end the installation.
