@@ -113,3 +113,31 @@ test("a browser that has lost its way to the files of a connected tablet is not 
   await tablet.page.reload();
   await tablet.page.getByText("What was entered on this device is still there.").waitFor();
 });
+
+/** As Chromium does now and then. The page can undo it. */
+const WITHOUT_DATABASES_FOR_A_WHILE = `indexedDB.open = () => {
+  const request = { error: new DOMException("Internal error opening backing store", "UnknownError") };
+  setTimeout(() => request.onerror());
+  return request;
+};`;
+const LOSE_KEYS = `Promise.all(["kevra-secure-store-key", "kevra-protected-files-key"].map((name) =>
+  new Promise((resolve) => (indexedDB.deleteDatabase(name).onsuccess = resolve))
+))`;
+
+test("a tablet has lost its access when its keys are gone, not while its databases don't open", async () => {
+  tablet = await open("full");
+  const { page } = tablet;
+  const script = await page.addInitScript(WITHOUT_DATABASES_FOR_A_WHILE);
+  await page.reload();
+  await page.getByText("Kevra could not start").waitFor();
+  await page.evaluate("delete indexedDB.open");
+  await tablet.press("Try again");
+  await page.getByRole("button", { name: "Log in" }).waitFor();
+
+  await script.dispose();
+  // A page without the application, which could still write with the keys that it has.
+  await page.goto(`${SHARED_ADDRESS}/icon.svg`);
+  await page.evaluate(LOSE_KEYS);
+  await page.goto(SHARED_ADDRESS);
+  await page.getByText("This device has lost its access.").waitFor();
+});

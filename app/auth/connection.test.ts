@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { type RunningServer, startServer } from "../../server";
 import { places } from "../../server/demo/content/places";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE, userGrants } from "../core/constants";
@@ -201,10 +201,18 @@ test("a device stays its owner's at one location when everybody uses it at anoth
   }
 });
 
-test("a device that has lost its credentials says so", async () => {
+test("a device that has lost its credentials says so, once it can read where they were", async () => {
   const { authInfo } = await connect("HARBOR");
-  await SecureStorage.deleteItem(authInfo.locationId);
   await files.remove(getLocationInfoFilePath(authInfo.locationId));
+  const locked = new Error("The keychain is locked");
+  const unlock = () => void vi.restoreAllMocks();
+  onTestFinished(unlock);
+  vi.spyOn(secureStore, "get").mockRejectedValue(locked);
+  vi.spyOn(secureStore, "getAll").mockRejectedValue(locked);
+  await expect(begin().connection).rejects.toBe(locked);
+  unlock();
+
+  await SecureStorage.deleteItem(authInfo.locationId);
   const { store } = begin();
   await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.DEAUTHENTICATED));
 });

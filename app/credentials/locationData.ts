@@ -57,6 +57,27 @@ const read = async (locationId: string): Promise<LocationCredentials> => {
   return readLocationInfoFile(locationId);
 };
 
+/** Browsers fail like this when they have a record, but have lost the key that encrypts it. */
+const ignoreLostKey = (error: unknown): null => {
+  if (error instanceof Error && error.name === "OperationError") return null;
+  throw error;
+};
+
+/**
+ * Whether neither place has a record that can be used. Fails while one of them can't be read, since the record may be
+ * there.
+ */
+export const isLocationDataLost = async (locationId: string): Promise<boolean> => {
+  const path = getLocationInfoFilePath(locationId);
+  const readInfoFile = async () => ((await files.exists(path)) ? files.readText(path) : null);
+  const texts = await Promise.all([
+    SecureStorage.getItem(locationId).catch(ignoreLostKey),
+    readInfoFile().catch(ignoreLostKey),
+  ]);
+  const records = texts.map((text) => parseJson(text ?? "null"));
+  return !records.some((record) => isRecord(record) && isComplete(record));
+};
+
 const write = async (locationId: string, record: LocationCredentials): Promise<void> => {
   const text = JSON.stringify(record);
   await SecureStorage.setItem(locationId, text);

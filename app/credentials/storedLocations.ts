@@ -21,7 +21,8 @@ import { LEGACY_DEVICE_AUTH_INFO_KEY, SecureStorage } from "./secureStorage";
 export const setCurrentLocation = (location: string): Promise<void> =>
   files.write(CURRENT_LOCATION_FILE_PATH, location);
 
-const getInfoFileIds = async (): Promise<readonly string[]> => {
+/** The ids of the locations that have an info file, whether or not it can be decrypted. */
+export const getInfoFileIds = async (): Promise<readonly string[]> => {
   const names = await files.list(LOCATION_INFO_PATH).catch(async (error: unknown) => {
     if (await files.isFolder(LOCATION_INFO_PATH)) throw error;
     return [];

@@ -1,9 +1,9 @@
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { setContextInfo } from "../../core/context";
 import { logGeneral, onError } from "../../core/logging";
-import { LocationDataService } from "../../credentials/locationData";
+import { isLocationDataLost, LocationDataService } from "../../credentials/locationData";
 import { getPersonalMode, type PersonalMode } from "../../credentials/personalMode";
-import { checkStoredAuthInfo, setCurrentLocation } from "../../credentials/storedLocations";
+import { checkStoredAuthInfo, getInfoFileIds, setCurrentLocation } from "../../credentials/storedLocations";
 import { CURRENT_LOCATION_FILE_PATH } from "../../database/paths";
 import { files, FilesRefusedError } from "../../platform/files";
 import { sqlite } from "../../platform/sqlite";
@@ -52,8 +52,13 @@ function* chooseSetupRoute(
     (yield* select(selectStartupStep)) === START_UP_STEP.INTRODUCTION;
   if (wantsNewLocation) return "INTRODUCTION";
   if (hasStoredLocations) return "CHOOSE_OR_ADD_LOCATION";
-  // The device has been at a location, but its credentials are gone.
-  return (yield* call(LocationDataService.getCurrentLocation)) ? "DEAUTHENTICATED" : "INTRODUCTION";
+  const current = yield* call(LocationDataService.getCurrentLocation);
+  const known = current ? [current] : yield* call(getInfoFileIds);
+  // Ends the start when they can't be read just now: whoever hears that the device has lost its access may delete everything.
+  const lost = yield* call(() => Promise.all(known.map(isLocationDataLost)));
+  if (!current) return "INTRODUCTION";
+  if (lost.includes(false)) throw new Error("The location's credentials could not be read at first");
+  return "DEAUTHENTICATED";
 }
 
 /** Waits until a person chooses one of the stored locations. */
