@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { t } from "../../core/translator";
 import { cameraAccess } from "../../platform/camera";
 import { Button } from "../Button";
@@ -6,6 +7,7 @@ import { DialogBox } from "../DialogBox";
 import type { PopupProps } from "../portal/host";
 import { usePromisePortal } from "../portal/PromisePortal";
 import { Text } from "../Text";
+import { layoutMetrics, lightTheme } from "../theme";
 import { CameraMessage } from "./CameraMessage";
 import { PERMISSION_RESULTS, type PermissionResult } from "./constants";
 
@@ -48,6 +50,17 @@ export const askForCamera = async (): Promise<PermissionResult> => {
   return answer === BLOCKED ? DENIED : answer;
 };
 
+/** Stays until the question is answered. That may be never, as browsers let people overlook it. */
+const Waiting = ({ close }: { readonly close: () => void }) => (
+  <View style={styles.screen}>
+    <View style={styles.footer}>
+      <Button asLink type="white" onPress={close}>
+        {t("Cancel")}
+      </Button>
+    </View>
+  </View>
+);
+
 interface Props {
   /** Closes the screen while there is no camera: the screen's own way back is drawn with the live picture. */
   readonly close?: () => void;
@@ -70,6 +83,18 @@ export const CameraAccess = ({ close, children }: Props) => {
     askForCamera().then(onAnswer, () => onAnswer(UNAVAILABLE));
   }, []);
 
-  if (permission === UNDETERMINED) return null;
+  if (permission === UNDETERMINED) return close && <Waiting close={close} />;
   return permission === GRANTED ? children : <CameraMessage {...getMessage(permission)} close={close} />;
 };
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: "flex-end", backgroundColor: lightTheme.colors.black2 },
+  // As below the live picture, so that the button stays where it is.
+  footer: {
+    height: 80,
+    flexDirection: "row",
+    alignItems: "center",
+    marginVertical: layoutMetrics.padding.lg,
+    marginHorizontal: layoutMetrics.padding.xlg,
+  },
+});

@@ -84,3 +84,21 @@ test("leaves no file behind for somebody who goes while the picture is taken", a
   await expect.poll(() => remove.mock.calls).toHaveLength(1);
   await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });
+
+test("whoever is still asked whether the camera may be used can leave, and it stays off after a late answer", async () => {
+  vi.spyOn(navigator.permissions, "query").mockResolvedValue({ state: "prompt" } as PermissionStatus);
+  const isAllowed = deferred<void>();
+  const getCamera = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
+  const tracks: MediaStreamTrack[] = [];
+  vi.spyOn(navigator.mediaDevices, "getUserMedia").mockImplementation(async (wanted) => {
+    await isAllowed.promise;
+    const stream = await getCamera(wanted);
+    tracks.push(...stream.getTracks());
+    return stream;
+  });
+  const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await page.getByRole("button", { name: "Cancel" }).click();
+  expect((await result).cancelled).toBe(true);
+  isAllowed.resolve();
+  await expect.poll(() => tracks.map(({ readyState }) => readyState)).toEqual(["ended"]);
+});
