@@ -4,6 +4,7 @@ import { AppPermissionBottomSheet } from "../../components/AppPermissionBottomSh
 import { askForCamera } from "../../components/camera/CameraAccess";
 import { PERMISSION_RESULTS } from "../../components/camera/constants";
 import { DialogBox } from "../../components/DialogBox";
+import { useIsThere } from "../../components/photo/useIsThere";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
@@ -29,8 +30,12 @@ export const ProfilePictureModal = ({ person, close }: Props) => {
   const { showPortal } = usePromisePortal();
   const isEditable = useSelector((state: State) => selectMayTakePhoto(state, person));
   const takePicture = useTakePicture(person);
+  const isThere = useIsThere();
   const retake = async () => {
-    if ((await askForCamera()) === PERMISSION_RESULTS.GRANTED) return takePicture();
+    const permission = await askForCamera();
+    // The question can be answered long after this was closed, by somebody else.
+    if (!isThere()) return;
+    if (permission === PERMISSION_RESULTS.GRANTED) return takePicture();
     showPortal(AppPermissionBottomSheet, {
       headerText: t("Turn on Camera"),
       message: t('To take pictures with Kevra app "Go to Settings" below and turn on "Camera" permission'),

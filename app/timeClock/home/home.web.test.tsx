@@ -11,6 +11,7 @@ import { setFeatureToggle } from "../../state/featureToggles";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { failing } from "../../testing/answers";
 import { MORNING, stopClock } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
@@ -178,7 +179,13 @@ test("whoever may change a picture takes another one, or hears how to allow the 
   await expect.element(page.getByRole("dialog", { name: "Turn on Camera" })).toBeVisible();
   await userEvent.keyboard("{Escape}");
   await expect.element(page.getByText("Turn on Camera")).not.toBeInTheDocument();
-  request.mockResolvedValue("granted");
+  // Nothing opens for whoever has left before the question is answered.
+  const answer = deferred<"granted">();
+  request.mockReturnValue(answer.promise);
+  await button("Retake").click();
+  await button("Done").click();
+  answer.resolve("granted");
+  await button("Photo of Ana Ruiz").click();
   await button("Retake").click();
   await expect.element(button("Take a photo")).toBeVisible();
 });
