@@ -1,12 +1,12 @@
 import { createSocket } from "node:dgram";
 import { type AddressInfo, createServer, type Socket } from "node:net";
-import { afterAll } from "vitest";
+import { afterAll, onTestFinished, vi } from "vitest";
 import type { PrinterModel } from "../../server/printers/model";
 import { VirtualPrinter } from "../../server/printers/virtualPrinter";
 import { testBluetooth } from "../platform/bluetooth/index.node";
 import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
 import { PRINTER_COMMANDS_UUID } from "../platform/bluetoothLowEnergy/kinds";
-import { testSockets } from "../platform/sockets/index.node";
+import { sockets, testSockets } from "../platform/sockets/index.node";
 import { traffic } from "../platform/traffic";
 
 const HERE = "127.0.0.1";
@@ -62,6 +62,17 @@ export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise
     await new Promise<void>((resolve) => packets.close(resolve));
   });
   return printer;
+}
+
+/** Until the test ends, whoever calls such an address hears nothing, not even that nobody is there. */
+export function leaveCallsOpen(isMeant: (address: string) => boolean): void {
+  const connect = sockets.connect.bind(sockets);
+  const never = new Promise<never>(() => undefined);
+  const unopened = { opened: never, write: () => never, end: () => undefined, cut: () => undefined };
+  const calls = vi
+    .spyOn(sockets, "connect")
+    .mockImplementation((place, events) => (isMeant(place.address) ? unopened : connect(place, events)));
+  onTestFinished(() => calls.mockRestore());
 }
 
 const bytesOf = (text: string): Uint8Array => Buffer.from(text, "latin1");

@@ -6,7 +6,7 @@ import { recentEntries } from "../../core/logging";
 import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
-import { updateDevice } from "../../peripherals/state/deviceManager";
+import { startDiscovery, updateDevice } from "../../peripherals/state/deviceManager";
 import {
   selectPrinterDeviceBySerial,
   setCloudPrinters,
@@ -14,6 +14,7 @@ import {
   updateUtilityLabelSize,
 } from "../../peripherals/state/printers";
 import { rememberAnswer, rememberChoice } from "../../printing/printers/usualPrinter";
+import { retryAllJobs } from "../../printing/state/printerQueue";
 import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
@@ -23,7 +24,7 @@ import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed } from "../../testing/labels";
 import { query } from "../../testing/location.node";
 import { ana, ben, idOf } from "../../testing/people";
-import { startPrinter } from "../../testing/printer.node";
+import { leaveCallsOpen, startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import type { cloudPrintLabels as cloudPrint } from "./cloudPrint";
 import { createLabelPrinting, type LabelPrinting } from "./labelPrinting";
@@ -320,6 +321,52 @@ it("a label that is wanted as soon as the network is back comes out", async () =
   expect(await print([soup])).toBe(true);
   expect([told, kitchen.labels.length]).toEqual([[], 1]);
 });
+
+it.each([
+  ["and hear that it is off", 20, false],
+  ["that come out at another one meanwhile", 4, true],
+])(
+  "a printer is searched for once a minute, and found at a new address, while people tap for labels %s",
+  async (_, seconds, hasStandIn) => {
+    const { store } = location;
+    const OLD_ADDRESS = "192.168.20.99";
+    leaveCallsOpen(
+      (address) =>
+        address === OLD_ADDRESS || (address === deviceOf().ipAddress && kitchen.condition.isSilent),
+    );
+    store.dispatch(setFeatureToggles({}));
+    let accepted = 0;
+    const tapFor = async (duration: number) => {
+      const end = time.now() + duration;
+      while (time.now() < end) {
+        const next = time.now() + seconds * 1000;
+        if (await time.until(printing.printLabels({ labels: [soup] }))) accepted += 1;
+        await time.advance(Math.max(0, next - time.now()));
+      }
+    };
+    kitchen.set({ isSilent: true });
+    await tapFor(120_000);
+    if (hasStandIn) {
+      store.dispatch(updateDevice(deviceOf(counter).id, { labelSize: "2x1", isDefault: false }));
+      const printers = [deviceOf(), deviceOf(counter)];
+      store.dispatch(rememberAnswer("2x1", deviceOf(counter), printers, defaultPreferences));
+    }
+    const searches = () => location.heard(startDiscovery).length;
+    const before = searches();
+    await tapFor(600_000);
+    expect([9, 10]).toContain(searches() - before);
+
+    kitchen.set({ isSilent: false });
+    store.dispatch(updateDevice(deviceOf().id, { ipAddress: OLD_ADDRESS }));
+    await tapFor(70_000);
+    const { length } = kitchen.labels;
+    expect(await print([soup])).toBe(true);
+    expect(kitchen.labels).toHaveLength(length + 1);
+    store.dispatch(retryAllJobs());
+    await time.advance(60_000);
+    expect(kitchen.labels.length + counter.labels.length, "each label came out once").toBe(accepted + 1);
+  },
+);
 
 const knownToBeOut = (printer = kitchen) =>
   location.store.dispatch(updateDevice(deviceOf(printer).id, { printerStatus: "PAPER_OUT" }));

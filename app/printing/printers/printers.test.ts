@@ -14,6 +14,7 @@ import { selectLabelSizesGroupedByVirtual } from "../../peripherals/state/printe
 import * as actions from "../../peripherals/state/printers";
 import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { keyValue } from "../../platform/keyValue";
+import { setFeatureToggles } from "../../state/featureToggles";
 import { forgetMarks, marks, query } from "../../testing/location.node";
 import { plugIn } from "../../testing/nearby.node";
 import { idOf } from "../../testing/people";
@@ -248,6 +249,26 @@ describe("looking for printers", () => {
     expect(await query("SELECT ipAddress FROM Printer WHERE id = ?", row.id)).toEqual([
       { ipAddress: address },
     ]);
+  });
+
+  it("in the network ends once a printer without Wi-Fi has its cable again", async () => {
+    const own = printer.settings.get("wlan.ip.addr") ?? "";
+    onTestFinished(() => void printer.settings.set("wlan.ip.addr", own));
+    printer.settings.set("wlan.ip.addr", "0.0.0.0");
+    await location.fill("Printer", [{ ...kitchenLine, connectionType: '["USB","WiFi"]' }]);
+    location.store.dispatch(setFeatureToggles({}));
+    await begin(interfaces);
+    const countSearches = async () => {
+      const before = location.heard(startDiscovery).length;
+      await time.advance(200_000);
+      const searches = location.heard(startDiscovery).slice(before);
+      return searches.filter((search) => search.interfaces?.includes("WiFi")).length;
+    };
+    expect(await countSearches()).toBe(3);
+    onTestFinished(plugIn(printer));
+    await time.advance(5000);
+    expect(find(serial).printerStatus).toBe("READY");
+    expect(await countSearches()).toBe(0);
   });
 
   it("asks a printer at an address that somebody typed who it is", async () => {

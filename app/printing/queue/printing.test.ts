@@ -1,10 +1,9 @@
-import { beforeEach, describe, expect, it, onTestFinished, vi } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { now, ONE_DAY_IN_SECONDS as DAY } from "../../core/time";
 import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { removePrinter, selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
-import { sockets } from "../../platform/sockets";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
@@ -13,7 +12,7 @@ import { updateSyncItem } from "../../state/syncInfo";
 import { labelNamed, labelWithDate } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
-import { startPrinter } from "../../testing/printer.node";
+import { leaveCallsOpen, startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { rememberChoice } from "../printers/usualPrinter";
 import { clearAllJobs, removeJob, retryAllJobs, retryJob, sendJobError } from "../state/printerQueue";
@@ -447,15 +446,7 @@ describe("a printer that fails", async () => {
   });
 
   it("is waited for once at each try, however many labels there are", async () => {
-    const { connect } = sockets;
-    const never = new Promise<never>(() => undefined);
-    const unopened = { opened: never, write: () => never, end: () => undefined, cut: () => undefined };
-    const calls = vi
-      .spyOn(sockets, "connect")
-      .mockImplementation((place, events) =>
-        place.address === kitchen.model.address ? unopened : connect(place, events),
-      );
-    onTestFinished(() => calls.mockRestore());
+    leaveCallsOpen((address) => address === kitchen.model.address);
     location.store.dispatch(updateDevice(deviceOf(counter).id, { isDefault: true }));
     for (const printer of [kitchen, counter]) printer.set({ isSilent: true });
     for (const name of NAMES) print(name, [name]);

@@ -1,5 +1,5 @@
 import { type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/interfaceTypes";
-import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { clock } from "../../platform/clock";
 
 // The results of status checks in this run, and the intervals between checks.
@@ -111,6 +111,13 @@ const createPrinterStatusStore = () => {
     getLastReadingTime,
     hasExceededMaxAgeThreshold: (serial: string): boolean =>
       getDistance(getLastReadingTime(serial)) > getIntervals().maxAge,
+
+    /** Whether the printer has not answered on this way when it was last asked there. */
+    wasSilent(serial: string, key: InterfaceKey): boolean {
+      const { lastReading } = printers.get(serial)?.interfaceData[key] ?? {};
+      const { printerStatus = PrinterStatus.CONNECTION_ERROR } = lastReading ?? {};
+      return lastReading !== undefined && printerStatus === PrinterStatus.CONNECTION_ERROR;
+    },
 
     recordReading(serial: string, key: InterfaceKey, reading: StatusReading): void {
       const raw = [...getReadings(serial, key), reading].slice(-KEPT_READINGS);

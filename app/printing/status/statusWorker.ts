@@ -3,6 +3,7 @@ import { actionChannel, all, call, put, race, type SagaGenerator, select, take }
 import { pause } from "../../core/async/pause";
 import { NETWORK_STATUS } from "../../core/constants";
 import { logPrinterStatus } from "../../core/logging";
+import type { State } from "../../core/store/state";
 import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
 import { selectConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
 import {
@@ -23,6 +24,7 @@ import { waitForPrinters } from "../printers/loadPrinters";
 import { submitToQueue } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
 import { checkDeviceStatus, type StatusCheckResult } from "./checkDeviceStatus";
+import { selectInterfacesForStatusCheck } from "./checkPrinterStatus";
 import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
 
@@ -36,6 +38,16 @@ interface Searches {
   lastInNetwork: number;
 }
 
+/** Whether a printer has not answered when it was last asked in the network, for a check or for somebody's label. */
+const selectIsAnySilentInNetwork = (state: State): boolean =>
+  selectConfiguredPrinters(state).some(
+    (printer) =>
+      PrinterStatusStore.wasSilent(printer.serial ?? "", INTERFACE_TYPES.WIFI) &&
+      selectInterfacesForStatusCheck(state, printer).includes(INTERFACE_TYPES.WIFI) &&
+      // One that has its cable again isn't asked in the network any more.
+      !printer.connected.includes(INTERFACE_TYPES.USB),
+  );
+
 /**
  * The interfaces on which to search for printers. A printer that doesn't answer in the network may have got another
  * address, such as after a restart of the router, and only a search finds that.
@@ -46,7 +58,7 @@ function* findWhereToSearch(
   forced: boolean,
 ): SagaGenerator<readonly InterfaceKey[]> {
   const lost = new Set(results.flatMap(({ shouldRunDiscoveryInterfaces }) => shouldRunDiscoveryInterfaces));
-  const isSilent = results.some(({ failedInterfaces }) => failedInterfaces.includes(INTERFACE_TYPES.WIFI));
+  const isSilent = yield* select(selectIsAnySilentInNetwork);
   const isTime = forced || getDistance(searches.lastInNetwork) >= BETWEEN_NETWORK_SEARCHES;
   const isInNetwork = (yield* select(selectConnectivityStatus)) === NETWORK_STATUS.WIFI;
   if (isSilent && isTime && isInNetwork) {
@@ -83,6 +95,8 @@ function* work(): SagaGenerator<never> {
     const { request } = yield* race({ request: take(requests), tick: call(pause, TICK_INTERVAL) });
     // A check ends when a label is to be printed, so that this doesn't wait.
     yield* race({ end: call(runStatusCheck, searches, request !== undefined), label: take(submitToQueue) });
+    // While people tap for labels, a silent printer is never due for a check, or no check comes to its end.
+    yield* discoverDevice(yield* findWhereToSearch([], searches, false));
     yield* put(fetchCloudPrinters());
     if (yield* select(selectFeatureToggleEnabled("PRINTER_STATUS_VERBOSE_LOGGING")))
       logPrinterStatus("PRINTER_STATUS_CHECK_TICK", {
