@@ -14,39 +14,77 @@ interface IndexedStore<T> {
 const STORE = "values";
 const textsOf = (keys: readonly IDBValidKey[]) => keys.filter((key) => typeof key === "string");
 
+const open = (name: string, factory = indexedDB) =>
+  new Promise<IDBDatabase>((resolve, reject) => {
+    const request = factory.open(name, 1);
+    request.onupgradeneeded = () => request.result.createObjectStore(STORE);
+    request.onerror = () => reject(request.error);
+    request.onsuccess = () => resolve(request.result);
+  });
+
+/** Whether this page has had a database open. In windows that never let it open any, a new document is no help. */
+let hasOpened = false;
+
+/**
+ * Safari ends the process behind all databases when memory is short. A page that had one open can't open any more until it is
+ * loaded anew, but a new document within it can.
+ */
+async function openInFrame(name: string): Promise<IDBDatabase | null> {
+  const frame = document.createElement("iframe");
+  frame.hidden = true;
+  document.body.append(frame);
+  try {
+    const database = await open(name, frame.contentWindow?.indexedDB);
+    // Whatever was under way hears of its end before this, and would never do so without its document.
+    database.onclose = () => frame.remove();
+    return database;
+  } catch {
+    frame.remove();
+    return null;
+  }
+}
+
 export function createIndexedStore<T>(
   name: string,
   durability: IDBTransactionDurability = "relaxed",
 ): IndexedStore<T> {
   let connection: Promise<IDBDatabase> | undefined;
 
-  const connect = () =>
-    new Promise<IDBDatabase>((resolve, reject) => {
-      const request = indexedDB.open(name, 1);
-      const forget = () => (connection = undefined);
-      request.onupgradeneeded = () => request.result.createObjectStore(STORE);
-      request.onerror = () => {
-        forget();
-        reject(request.error);
-      };
-      request.onsuccess = () => {
-        request.result.onclose = forget;
-        request.result.onversionchange = () => {
-          request.result.close();
-          forget();
-        };
-        resolve(request.result);
-      };
-    });
+  const connect = async () => {
+    try {
+      const database = await open(name).catch(async (error: unknown) => {
+        const other = hasOpened ? await openInFrame(name) : null;
+        if (!other) throw error;
+        return other;
+      });
+      hasOpened = true;
+      database.onversionchange = () => database.close();
+      return database;
+    } catch (error) {
+      connection = undefined;
+      throw error;
+    }
+  };
+
+  const begin = async (mode: IDBTransactionMode) => {
+    const used = (connection ??= connect());
+    const database = await used;
+    try {
+      return database.transaction(STORE, mode, { durability });
+    } catch {
+      // The browser has closed the database. Another call may have opened it again already.
+      if (connection === used) connection = undefined;
+      return (await (connection ??= connect())).transaction(STORE, mode, { durability });
+    }
+  };
 
   /** Runs one transaction. Its result counts when the whole of it is stored. */
   const run = async <R>(
     mode: IDBTransactionMode,
     work: (store: IDBObjectStore, done: (result: R) => void) => void,
   ) => {
-    const database = await (connection ??= connect());
+    const transaction = await begin(mode);
     return new Promise<R>((resolve, reject) => {
-      const transaction = database.transaction(STORE, mode, { durability });
       let result: R;
       transaction.oncomplete = () => resolve(result);
       transaction.onabort = () => reject(transaction.error);
