@@ -46,6 +46,18 @@ test("a full device says what is wrong with a PIN, and lets in who mends it", as
   await checkPin("1234", 4, amy);
 });
 
+test("people get in, and wrong PINs still lock, while the device can't get at what it has stored", async () => {
+  for (let tries = 0; tries < 3; tries += 1) await checkPin("0000", 4, amy);
+  const lost = [vi.spyOn(keyValue, "get"), vi.spyOn(keyValue, "set")];
+  for (const call of lost) call.mockRejectedValue(new Error("Connection lost"));
+  expect(await checkPin("4321", 4, bob)).toEqual({ pinState: PinState.CORRECT, person: bob });
+  expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.INCORRECT });
+  expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.LOCKED, lockDuration: 5 });
+  expect(await getLockDuration()).toBe(5);
+  for (const call of lost) call.mockRestore();
+  await clock.advance(5 * 60_000);
+});
+
 test("a restart of the application does not start the count of wrong PINs anew", async () => {
   for (let tries = 0; tries < 4; tries += 1) await checkPin("0000", 4, amy);
   const folder = dirname(dataFolder("keyValue"));

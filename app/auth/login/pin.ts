@@ -26,15 +26,25 @@ const MAX_WRONG_ENTRIES = 5;
 const LOCK = 5 * 60_000;
 const MINUTE = 60_000;
 
+/** What was read and written since the start. It counts while the device can't read what it has stored. */
+const known = new Map<string, string | null>();
+
 /** Never fails, since people have to get in on a full device, too. */
-const store = (key: string, value: string): Promise<unknown> =>
-  attempt("PIN_ENTRIES_NOT_STORED", () => keyValue.set(key, value));
+const store = (key: string, value: string): Promise<unknown> => {
+  known.set(key, value);
+  return attempt("PIN_ENTRIES_NOT_STORED", () => keyValue.set(key, value));
+};
+
+const read = async (key: string): Promise<string | null> => {
+  await attempt("PIN_ENTRIES_NOT_READ", async () => known.set(key, await keyValue.get(key)));
+  return known.get(key) ?? null;
+};
 
 const lock = (): Promise<unknown> => store(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP, String(clock.now()));
 
 /** Minutes until PINs can be entered again, rounded up; 0 when they can. */
 export const getLockDuration = async (): Promise<number> => {
-  const lockedAt = Number((await keyValue.get(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP)) ?? Number.NaN);
+  const lockedAt = Number((await read(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP)) ?? Number.NaN);
   const passed = clock.now() - lockedAt;
   // The device's clock was set back: the lock begins anew, or it would last until the old time comes again.
   if (passed < 0) await lock();
@@ -58,7 +68,7 @@ interface PersonWithPin {
 type WrongEntries = Readonly<Record<string, readonly number[] | number>>;
 
 const readWrongEntries = async (): Promise<WrongEntries> =>
-  JSON.parse((await keyValue.get(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as WrongEntries;
+  JSON.parse((await read(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as WrongEntries;
 
 const writeWrongEntries = (entries: WrongEntries): Promise<unknown> =>
   store(STORAGE_KEY.WRONG_PIN_ENTRIES, JSON.stringify(entries));
