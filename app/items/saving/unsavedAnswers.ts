@@ -64,13 +64,18 @@ const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
   if ([before, answer].some((one) => one && outlivesPage(one))) void store();
 };
 
+const writeKept = async (): Promise<void> => {
+  // Reads the answers of an earlier page first, so as not to overwrite them.
+  await restoreAnswers();
+  const kept = [...answers].filter(([, answer]) => outlivesPage(answer));
+  const changes = kept.map(([itemId, answer]) => [itemId, answer.changes]);
+  await keyValue.set(STORAGE_KEY.UNSAVED_ANSWERS, JSON.stringify(changes));
+};
+
 const store = async (): Promise<void> => {
   try {
-    // Reads the answers of an earlier page first, so as not to overwrite them.
-    await restoreAnswers();
-    const kept = [...answers].filter(([, answer]) => outlivesPage(answer));
-    const changes = kept.map(([itemId, answer]) => [itemId, answer.changes]);
-    await keyValue.set(STORAGE_KEY.UNSAVED_ANSWERS, JSON.stringify(changes));
+    // Whatever ends the write of an answer may end this one, too, and can be over at once.
+    await writeKept().catch(writeKept);
   } catch (error) {
     logLists.error("UNSAVED_ANSWERS_NOT_STORED", error);
   }
