@@ -64,7 +64,7 @@ const post = (path: string, declaration: Partial<Endpoint> = {}): Endpoint => ({
   ...declaration,
 });
 
-const syncUp = post("syncUp");
+const syncUp = post("syncUp", { answerFields: ["syncedTime", "statusCode", "error", "logId"] });
 const syncDown = post("syncDown");
 const initialSyncDownSummary = post("initialSyncDownSummary");
 const syncDownInitial = post("syncDownInitial");

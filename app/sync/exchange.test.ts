@@ -245,6 +245,11 @@ test.each([
   ["the page of a guest network", undefined],
   ["half an answer", '{"statusCode":200,"data":[{"table":"ItemRes'],
   ["an object of somebody else", '{"message":"Please sign in","ok":true}'],
+  [
+    "a guest network's request to sign in",
+    '{"status":"login_required","data":{"url":"https://wifi.example"}}',
+  ],
+  ["such a request with an empty error", '{"statusCode":"login","error":"","data":{}}'],
   ["nothing", ""],
 ])("%s instead of an answer loses nothing, and shows as a failure", async (_name, text) => {
   const before = await readLastSync(location.write);
@@ -267,3 +272,13 @@ test.each([
   expect([await marks(), there()]).toEqual([[], "mine"]);
   expect(location.state.syncInfo).toMatchObject({ syncUpError: null, syncDownError: null });
 });
+
+test.each(['{"syncedTime":1775000000}', '{"statusCode":"201","error":null}'])(
+  "an upload that is answered with %s has arrived",
+  async (text) => {
+    await answer("mine");
+    location.server.faults.add({ kind: "rubbish", text, path: UP, times: 1 });
+    await location.run(syncUpWorker);
+    expect([await marks(), location.state.syncInfo.syncUpError]).toEqual([[], null]);
+  },
+);

@@ -12,7 +12,7 @@ import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 import { tellOfLateAnswers } from "./lateAnswers";
 import { noteSentRows } from "./overtakenRows";
-import { findRefusal } from "./refusals";
+import { createUnreadableError, findRefusal, provesTaken } from "./refusals";
 
 /** Names a row with changes that the server doesn't have. */
 export type Mark = RowOf<typeof DirtyEvent>;
@@ -120,6 +120,8 @@ const sendData = async (
   );
   const refusal = findRefusal(answer);
   if (refusal) throw refusal;
+  // No network answers with the status of a partial success, so that needs no other proof.
+  if (status !== HTTP_PARTIAL_SUCCESS && !provesTaken(answer)) throw createUnreadableError();
   // Servers that name no version have none ahead of the time of their answer.
   const time = answer.syncedTime ?? Math.floor((Date.parse(headers.date ?? "") || getTime()) / 1000);
   // The server has refused some rows. They stay here as they are, and are sent again after their next change.

@@ -129,10 +129,13 @@ test("what cannot be sent waits for the network, and after a failure for the nex
   await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
 });
 
-test("a photo that only the sign-in page of a guest network answered has not arrived", async () => {
+test.each([
+  ["page", undefined],
+  ["JSON", '{"status":"login_required"}'],
+])("a photo that only the sign-in %s of a guest network answered has not arrived", async (_, text) => {
   const photo = await takePhoto();
   location.start(fileUploadSaga);
-  const signIn = location.server.faults.add({ kind: "rubbish", path: "/files/" });
+  const signIn = location.server.faults.add({ kind: "rubbish", text, path: "/files/" });
   location.dispatch(initialSyncDone());
   await time.advance(10_000);
   await vi.waitFor(() => expect(statusOf(photo)).toBe("error"));

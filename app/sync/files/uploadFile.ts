@@ -38,14 +38,18 @@ const aclOf = (stringToSign = ""): Readonly<Record<string, string>> => {
 const send = async ({ presignedInfo }: UploadPlace, content: Blob): Promise<number> => {
   const { url, headers, stringToSign } = presignedInfo;
   try {
-    const { status, headers: answered } = await plainClient.put(url, content, {
+    const answer = await plainClient.put(url, content, {
       headers: {
         ...Object.fromEntries(headers.map(({ name, value }) => [name, value])),
         ...aclOf(stringToSign),
       },
       timeout: uploadDownloadTimeout + content.size / BYTES_PER_MILLISECOND,
     });
-    return checkIsSignInPage(answered["content-type"], url) ? SIGN_IN_REQUIRED : status;
+    // The file store never answers in JSON, as some guest networks do.
+    const isJson = typeof answer.data !== "string";
+    return isJson || checkIsSignInPage(answer.headers["content-type"], url)
+      ? SIGN_IN_REQUIRED
+      : answer.status;
   } catch (error) {
     if (error instanceof HttpError && error.response) return error.response.status;
     throw error;
