@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
 import { SyncSubscriptionRegistry } from "../graphql/client/SyncSubscriptionRegistry";
 import { StorageFullError } from "../platform/sqlite";
@@ -6,6 +6,7 @@ import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { readLastSync } from "./engine/lastSync";
 import { type Mark, syncUp } from "./engine/syncUp";
+import { sendLastChanges } from "./sendLastChanges";
 import { syncDown } from "./tasks/syncDownTask";
 import { syncUpWorker } from "./tasks/syncUpWorker";
 
@@ -177,6 +178,67 @@ test("what is too much for one request goes up in several, and a row that is too
   location.server.faults.clear();
   await location.run(syncUpWorker);
   expect(await location.write.runQuery("SELECT itemId FROM DirtyEvent")).toEqual([]);
+});
+
+/** Writes notes that a firewall takes for an attack at some places, and others at the rest. Gives the ids of the former. */
+const writeNotes = async (count: number, badPlaces: readonly number[]) => {
+  const notes = location.write.getRepository("Note");
+  const ids = Array.from({ length: count }, (_, at) => {
+    const body = badPlaces.includes(at) ? "Guests select two sides from the menu" : `note ${at}`;
+    return notes.create({ body }).id;
+  });
+  await notes.save();
+  return badPlaces.map((at) => ids[at]);
+};
+const waiting = async () =>
+  (await location.write.runQuery("SELECT itemId FROM DirtyEvent ORDER BY id")).map(({ itemId }) => itemId);
+/** Gives how many requests an upload takes. */
+const countRequests = async () => {
+  const before = location.requests.sent.length;
+  await location.run(syncUpWorker);
+  return location.requests.sent.length - before;
+};
+
+test("rows that a firewall refuses wait, hold no others back, and go up once it lets them", async () => {
+  const lift = location.server.faults.add({ kind: "block", text: "select", path: UP });
+  const [first, ...bad] = await writeNotes(300, [0, 90, 91, 92, 93, 205, 299]);
+  await answer("mine");
+  await location.run(syncUpWorker);
+  expect([there(), await waiting()]).toEqual(["mine", [first, ...bad]]);
+  expect(location.state.syncInfo).toMatchObject({ syncUpError: expect.any(Error), dirtyEventCount: 7 });
+
+  const notes = location.write.getRepository("Note");
+  notes.update({ id: String(first), body: "Guests choose two sides" });
+  await notes.save();
+  expect(await countRequests()).toBeLessThan(8);
+  expect(await waiting()).toEqual(bad);
+  // Whoever leaves the device loses no more than what is refused.
+  await answer("last");
+  expect([await sendLastChanges(), there(), await waiting()]).toEqual([false, "last", bad]);
+
+  lift();
+  expect([await countRequests(), await waiting()]).toEqual([1, []]);
+  expect(location.state.syncInfo.syncUpError).toBeNull();
+});
+
+test("a network that refuses everything is asked a few times, and refused rows at the front wait behind the others", async () => {
+  const lift = location.server.faults.add({ kind: "block", text: "", path: UP });
+  const bad = await writeNotes(300, [0, 1, 2]);
+  expect(await countRequests()).toBeLessThan(10);
+  expect(await waiting()).toHaveLength(300);
+  lift();
+  location.server.faults.add({ kind: "block", text: "select", path: UP });
+  await location.run(syncUpWorker);
+  expect(await waiting()).toEqual(bad);
+});
+
+test("a device that the server itself refuses asks once", async () => {
+  await writeNotes(10, []);
+  const answers = vi.fn(async () => Response.json({ statusCode: 403, error: true }, { status: 403 }));
+  globalThis.fetch = answers;
+  await location.run(syncUpWorker);
+  expect(answers).toHaveBeenCalledOnce();
+  expect(await waiting()).toHaveLength(10);
 });
 
 test("nothing is missed when others change rows in the very second of a download", async () => {

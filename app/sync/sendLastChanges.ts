@@ -1,6 +1,7 @@
 import { pause } from "../core/async/pause";
 import { onError } from "../core/logging";
 import { dbManager } from "../database";
+import { chooseNext } from "./engine/blockedRows";
 import { prepareSyncOrder, syncUp } from "./engine/syncUp";
 
 const PATIENCE = 10_000;
@@ -16,7 +17,7 @@ const send = async (): Promise<boolean> => {
     const photos = await files.getUploadsPending();
     const marks = await events.getOrderedDirtyEvents();
     if (marks.length === 0) return photos.length === 0;
-    await syncUp(write, marks);
+    await syncUp(write, chooseNext(marks));
   }
 };
 

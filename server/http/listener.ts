@@ -109,6 +109,9 @@ export function createListener(options: {
           : {},
       request,
     };
+    const block = faults.take("block", path);
+    if (block && JSON.stringify(call.body).includes(block.text))
+      return respond(response, { status: 403, send: (out) => void out.end("<h1>Forbidden</h1>") });
     const answer = await handler(call);
     if (faults.take("loseAnswer", path)) return void request.socket.destroy();
     await respond(response, answer);

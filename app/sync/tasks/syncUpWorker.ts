@@ -1,11 +1,12 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
-import { HTTP_TOO_LARGE } from "../../core/constants";
+import { HTTP_FORBIDDEN, HTTP_TOO_LARGE } from "../../core/constants";
 import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import dbManager from "../../database/DBManager";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
+import { hasStatusCode } from "../../http/endpoint";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import {
   syncUpDone,
@@ -15,6 +16,7 @@ import {
   updateServerStatus,
   updateSyncItems,
 } from "../../state/syncInfo";
+import { chooseNext, countBlocked, forgetBlocked, noteBlocked } from "../engine/blockedRows";
 import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "../state/fileUpload";
@@ -23,12 +25,20 @@ import { countChanges } from "../unsent";
 /** Rows per request after a time-out, few enough for a slow network. */
 const SAFE_BATCH_SIZE = 20;
 const MOST_TIME_OUTS = 3;
+/** So many blocked rows, with none taken between them, end a pass: the network may refuse everything. */
+const MOST_BLOCKED = 3;
+/** The same for rows that are tried for the first time, when others got through. */
+const MOST_BLOCKED_AMONG_OTHERS = 20;
 
 const failedWith = (error: unknown, message: string): boolean =>
   error instanceof HttpError && error.message === message;
 
-const isTooLarge = (error: unknown): boolean =>
-  error instanceof HttpError && error.response?.status === HTTP_TOO_LARGE;
+const wasAnsweredWith = (error: unknown, status: number): error is HttpError =>
+  error instanceof HttpError && error.response?.status === status;
+
+/** Whether a firewall has refused the request. The server itself refuses devices, whatever they send. */
+const isBlocked = (error: unknown): boolean =>
+  wasAnsweredWith(error, HTTP_FORBIDDEN) && !hasStatusCode(error.response?.data);
 
 interface Uploaded {
   rows: number;
@@ -44,36 +54,60 @@ const send = async (marks: readonly Mark[]): Promise<readonly string[]> => {
 };
 
 /**
- * Sends rows until no mark is left that can be sent. When a request is too large, its rows go in smaller ones. A single
- * row that is too large keeps its mark.
+ * Sends rows until no mark is left that can be sent. When a request is too large or blocked, its rows go in smaller ones. A
+ * single row of that kind keeps its mark. If one was blocked, this fails once the others are sent.
  */
 function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): SagaGenerator<void> {
   const { write } = dbManager.connections;
   yield* call(prepareSyncOrder, write);
-  const tooLarge = new Set<number>();
+  const skipped = new Set<number>();
   let largest = batchSize;
   let size = batchSize;
   let timeOuts = 0;
+  let blockedInARow = 0;
+  let refusal: unknown;
   for (;;) {
     const events = write.getRepository("DirtyEvent");
     const dirtyEventsCount = yield* call(() => events.getDirtyEventCount());
     yield* put(updateDirtyEventCount(dirtyEventsCount));
     if (dirtyEventsCount === 0) return;
-    const waiting = yield* call(() => events.getOrderedDirtyEvents(size && size + tooLarge.size));
-    const marks = waiting.filter(({ id }) => !tooLarge.has(id));
-    // Somebody who was about to leave the device may have sent all rows meanwhile.
-    if (marks.length === 0) return;
+    const limit = size && size + skipped.size + countBlocked();
+    const waiting = yield* call(() => events.getOrderedDirtyEvents(limit));
+    const marks = chooseNext(
+      waiting.filter(({ id }) => !skipped.has(id)),
+      size,
+    );
+    if (marks.length === 0) {
+      if (refusal) throw refusal;
+      // Somebody who was about to leave the device may have sent all rows meanwhile.
+      return;
+    }
     yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
     try {
       for (const table of yield* call(send, marks)) uploaded.tables.add(table);
       uploaded.rows += marks.length;
+      forgetBlocked(marks);
       timeOuts = 0;
+      if (blockedInARow > 0) size = largest;
+      blockedInARow = 0;
     } catch (error) {
-      if (isTooLarge(error)) {
+      const wasBlocked = isBlocked(error);
+      if (wasBlocked || wasAnsweredWith(error, HTTP_TOO_LARGE)) {
         const [first, ...others] = marks;
-        logSyncUp("SYNC_UP_TOO_LARGE", { json: JSON.stringify({ rows: marks.length, first }) });
-        if (first && others.length === 0) tooLarge.add(first.id);
-        size = others.length === 0 ? largest : Math.ceil(marks.length / 4);
+        const event = wasBlocked ? "SYNC_UP_BLOCKED" : "SYNC_UP_TOO_LARGE";
+        logSyncUp(event, { json: JSON.stringify({ rows: marks.length, first }) });
+        size = Math.ceil(marks.length / 4);
+        if (!first || others.length > 0) continue;
+        skipped.add(first.id);
+        if (!wasBlocked) {
+          size = largest;
+          continue;
+        }
+        // The next row goes alone, too: where everything is blocked, a few small requests tell.
+        refusal = error;
+        blockedInARow += 1;
+        const most = noteBlocked(first) && uploaded.rows > 0 ? MOST_BLOCKED_AMONG_OTHERS : MOST_BLOCKED;
+        if (blockedInARow >= most) throw error;
         continue;
       }
       timeOuts += 1;
