@@ -1,5 +1,6 @@
 import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import { createError } from "./failures";
+import { untilReleased } from "./lock.web";
 import { type Answer, type Engine, type Failure, type Greeting, type Request } from "./protocol.web";
 
 /** Calls a function of the worker. Each call is one message, and calls run in their order. */
@@ -10,7 +11,7 @@ export type Ask = <M extends keyof Engine>(
 
 const errorFrom = ({ error, kind }: Failure) => createError(kind, error);
 
-interface Events {
+export interface Events {
   readonly onRun: () => void;
   readonly onStop: () => void;
 }
@@ -27,6 +28,8 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
 
   return new Promise<Ask>((resolve, reject) => {
     const stop = (error: Error) => {
+      // One end can be told several times, and by then the next engine may be at work.
+      if (stopped) return;
       stopped = error;
       worker.terminate();
       onStop();
@@ -41,6 +44,13 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
         waiting.set(id, { resolve: succeed, reject: fail });
         worker.postMessage({ id, method, args } as Request);
       });
+    const begin = async () => {
+      await permission;
+      resolve(ask as Ask);
+      // A worker can also end without a word.
+      await untilReleased("kevra-databases");
+      stop(new Error("The database engine has ended"));
+    };
     permission.catch(stop);
     // A browser keeps what a page has compiled for the next time it is loaded, but not what a worker has.
     WebAssembly.compileStreaming(fetch(engineCode)).then((code) => worker.postMessage(code), stop);
@@ -48,7 +58,7 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
       stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),
     );
     worker.addEventListener("message", ({ data }: MessageEvent<Greeting | Answer>) => {
-      if ("ready" in data) return data.ready ? void permission.then(() => resolve(ask as Ask)) : onRun();
+      if ("ready" in data) return data.ready ? void begin() : onRun();
       if (!("id" in data)) return stop(errorFrom(data));
       const call = waiting.get(data.id);
       waiting.delete(data.id);

@@ -1,4 +1,4 @@
-import { type Ask, startEngine } from "./connection.web";
+import { type Ask, type Events, startEngine } from "./connection.web";
 import { takeLock } from "./lock.web";
 import { checkName } from "./names";
 import { unpack } from "./protocol.web";
@@ -23,7 +23,7 @@ const keepFiles = () => void navigator.storage.persist().catch(() => false);
  */
 const asksPeople = navigator.userAgent.includes("Firefox/");
 
-async function startOnce(onRun: () => void): Promise<Ask> {
+async function startOnce(events: Events): Promise<Ask> {
   if (!("locks" in navigator && "getDirectory" in navigator.storage))
     throw new Error("This browser gives no private files, or the page did not come over a safe connection");
   page ??= takeLock("kevra-page", LONGEST_RELOAD).catch((error: unknown) => {
@@ -31,20 +31,18 @@ async function startOnce(onRun: () => void): Promise<Ask> {
     throw error;
   });
   if (!asksPeople) keepFiles();
-  return startEngine({ onRun, onStop: forgetEngine }, page);
-}
-
-function forgetEngine(): void {
-  engine = undefined;
-  open.clear();
+  return startEngine(events, page);
 }
 
 function getEngine(onRun = () => {}): Promise<Ask> {
-  engine ??= startOnce(onRun).catch((error: unknown) => {
-    forgetEngine();
-    throw error;
-  });
-  return engine;
+  if (engine) return engine;
+  const forget = () => {
+    if (engine === starting) engine = undefined;
+  };
+  const starting = startOnce({ onRun, onStop: forget });
+  starting.catch(forget);
+  engine = starting;
+  return starting;
 }
 
 /**
@@ -58,23 +56,39 @@ export const startEarly = (): Promise<void> =>
 
 const open = new Map<string, Promise<SqlDatabase>>();
 
+/**
+ * Browsers end an engine now and then, to save memory for one. What it was doing has failed then, and may be there or not,
+ * so nothing is done again by itself. The next call starts a new engine, which opens the file.
+ */
 async function openDatabase(name: string): Promise<SqlDatabase> {
-  const ask = await getEngine();
-  await ask("open", name);
   let closed: Promise<void> | undefined;
+  const ask: Ask = (method, ...args) =>
+    closed ? Promise.reject(new Error(`${name} is closed`)) : getEngine().then((run) => run(method, ...args));
+  await ask("open", name);
   return {
     batch: async (statements, durability = "FULL") =>
       (await ask("batch", name, statements, durability)).map(unpack),
     writeRows: (batches, durability = "FULL") => ask("writeRows", name, batches, durability),
-    copyTo: (target) => ask("copy", name, closedName(target)),
+    copyTo: async (target) => ask("copy", name, closedName(target)),
     close() {
       if (!closed) {
         open.delete(name);
-        closed = ask("close", name);
+        closed = closeFile(name);
       }
       return closed;
     },
   };
+}
+
+/** The end of an engine closes its files, too. */
+async function closeFile(name: string): Promise<void> {
+  const holder = engine;
+  try {
+    const ask = await holder;
+    await ask?.("close", name);
+  } catch (error) {
+    if (engine === holder) throw error;
+  }
 }
 
 function closedName(name: string): string {

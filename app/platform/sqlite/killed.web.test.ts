@@ -1,14 +1,39 @@
 import { expect, test, vi } from "vitest";
 import type { Sqlite } from "./types";
 
+/** Runs in the engine's worker. A browser that ends its process for files closes them all in this way. */
+const CLOSE_WHEN_TOLD = `
+  const { createSyncAccessHandle } = FileSystemFileHandle.prototype;
+  FileSystemFileHandle.prototype.createSyncAccessHandle = async function () {
+    const file = await createSyncAccessHandle.call(this);
+    addEventListener("message", ({ data }) => data === "close files" && file.close());
+    return file;
+  };`;
+
+interface Page {
+  readonly sqlite: Sqlite;
+  readonly kill: () => void;
+  /** The engine's worker, the latest one last. */
+  readonly workers: readonly Worker[];
+}
+
 /** The facility as another page of the application has it, and the sudden end of that page. */
-function openPage(): Promise<{ sqlite: Sqlite; kill: () => void }> {
+function openPage(): Promise<Page> {
   const address = import.meta.url.replace(/[^/]*$/, "index.web.ts");
   const frame = document.createElement("iframe");
   // A document with an address of its own, in which nothing of the application runs yet.
   frame.src = "/package.json";
+  const workers: Worker[] = [];
   return new Promise((resolve) => {
     frame.addEventListener("load", () => {
+      const view = frame.contentWindow as Window & typeof globalThis;
+      view.Worker = class extends view.Worker {
+        constructor(program: string | URL, options?: WorkerOptions) {
+          const text = `import ${JSON.stringify(program)};${CLOSE_WHEN_TOLD}`;
+          super(URL.createObjectURL(new Blob([text], { type: "text/javascript" })), options);
+          workers.push(this);
+        }
+      };
       const script = frame.contentDocument!.createElement("script");
       script.type = "module";
       script.textContent = `import { sqlite } from "${address}";
@@ -16,7 +41,7 @@ function openPage(): Promise<{ sqlite: Sqlite; kill: () => void }> {
       frame.contentDocument!.documentElement.append(script);
     });
     frame.addEventListener("running", (event) => {
-      resolve({ sqlite: (event as CustomEvent<Sqlite>).detail, kill: () => frame.remove() });
+      resolve({ sqlite: (event as CustomEvent<Sqlite>).detail, kill: () => frame.remove(), workers });
     });
     document.body.append(frame);
   });
@@ -75,4 +100,66 @@ test("a second page is told that the databases are open elsewhere, and gets them
   const database = await openDatabase(second, "shared.db");
   expect(await database.batch([["SELECT 1 AS one"]])).toEqual([{ rows: [{ one: 1 }], rowsAffected: 0 }]);
   second.kill();
+});
+
+const ENDS: Record<string, (worker?: Worker) => void> = {
+  "ends without a word": (worker) => worker?.terminate(),
+  "tells its end several times": (worker) => {
+    for (let time = 1; time <= 3; time++) worker?.dispatchEvent(new ErrorEvent("error"));
+  },
+  "has lost its files": (worker) => worker?.postMessage("close files"),
+};
+
+test.each(Object.keys(ENDS))("open databases go on after an engine that %s", async (end) => {
+  const page = await openPage();
+  const open = async (name: string) => {
+    const database = await openDatabase(page, name);
+    await database.batch([["DROP TABLE IF EXISTS Answer"], ["CREATE TABLE Answer (id INTEGER, text TEXT)"]]);
+    return { database, confirmed: new Set<number>() };
+  };
+  const kitchen = await open("kitchen.db");
+  const bar = await open("bar.db");
+  const old = await open("old.db");
+
+  let lastId = 0;
+  const insert = "INSERT INTO Answer VALUES (?, ?)";
+  const write = () => {
+    const id = ++lastId;
+    const half = [id, "x".repeat(5_000)];
+    return [
+      kitchen.database
+        .batch([
+          [insert, half],
+          [insert, half],
+        ])
+        .then(() => kitchen.confirmed.add(id)),
+      bar.database.writeRows([{ sql: insert, rows: [half, half] }]).then(() => bar.confirmed.add(id)),
+    ];
+  };
+  let closing: Promise<void> | undefined;
+  for (let round = 1; round <= 3; round++) {
+    const before = Array.from({ length: 10 }, write).flat();
+    await before[0];
+    ENDS[end]?.(page.workers.at(-1));
+    closing ??= old.database.close();
+    const results = await Promise.allSettled([
+      ...before,
+      ...Array.from({ length: 10 }, write).flat(),
+      kitchen.database.copyTo("copy.db"),
+    ]);
+    expect(results.map(({ status }) => status)).toContain("rejected");
+  }
+
+  await Promise.all([...write(), closing]);
+  for (const { database, confirmed } of [kitchen, bar]) {
+    const [integrity, wrong, stored] = await database.batch([
+      ["PRAGMA integrity_check"],
+      ["SELECT id FROM Answer GROUP BY id HAVING count(*) <> 2"],
+      ["SELECT DISTINCT id FROM Answer"],
+    ]);
+    expect([integrity?.rows, wrong?.rows]).toEqual([[{ integrity_check: "ok" }], []]);
+    expect(stored?.rows.map(({ id }) => id)).toEqual(expect.arrayContaining([...confirmed]));
+  }
+  await page.sqlite.remove("old.db");
+  page.kill();
 });

@@ -3,7 +3,12 @@ const isWantOfRoom = (detail: unknown): boolean =>
   detail instanceof Error &&
   (detail.name === "QuotaExceededError" || detail.message.startsWith("Unknown write() failure"));
 
+/** Safari has a process for the files of all pages. When it ends that one to save memory, they stay closed. */
+const isClosedFile = (detail: unknown): boolean =>
+  detail instanceof DOMException && detail.name === "InvalidStateError";
+
 let wasRefused = false;
+let wasClosed = false;
 
 /**
  * The browser refuses a write when there is no room. The engine makes a plain I/O error of that; the reason goes to its
@@ -12,6 +17,7 @@ let wasRefused = false;
 export function listenForRefusals(): void {
   const error = (...details: readonly unknown[]) => {
     if (details.some(isWantOfRoom)) wasRefused = true;
+    if (details.some(isClosedFile)) wasClosed = true;
     console.error(...details);
   };
   Object.assign(self, { sqlite3ApiConfig: { error } });
@@ -23,3 +29,6 @@ export function isForWantOfRoom(failure: unknown): boolean {
   wasRefused = false;
   return isIt;
 }
+
+/** Whether this failure or the log speaks of files that the browser has closed. They can be opened only anew. */
+export const areFilesClosed = (failure: unknown): boolean => wasClosed || isClosedFile(failure);

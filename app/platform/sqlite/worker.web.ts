@@ -3,7 +3,7 @@ import { kindOf, kindOfCode } from "./failures";
 import { COMPANIONS, isCompanion } from "./names";
 import { makeRoom, openFiles, type Pool } from "./pool.web";
 import type { Answer, Engine, Failure, Greeting, Request } from "./protocol.web";
-import { isForWantOfRoom } from "./refusals.web";
+import { areFilesClosed, isForWantOfRoom } from "./refusals.web";
 
 const HEADER = new TextEncoder().encode("SQLite format 3\0");
 
@@ -21,9 +21,10 @@ function withHeader(content: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer> {
 function createEngine(pool: Pool): Engine {
   const { files } = pool;
   const open = new Map<string, WebDatabase>();
+  /** The page may have opened it in an engine that has ended since. */
   const database = (name: string) => {
-    const found = open.get(name);
-    if (!found) throw new Error(`${name} is closed`);
+    const found = open.get(name) ?? new WebDatabase(pool, name);
+    open.set(name, found);
     return found;
   };
 
@@ -57,12 +58,12 @@ function createEngine(pool: Pool): Engine {
   return {
     async open(name) {
       await makeRoom(pool);
-      open.set(name, new WebDatabase(pool, name));
+      database(name);
     },
     batch: (name, statements, durability) => database(name).batch(statements, durability),
     writeRows: (name, batches, durability) => database(name).writeRows(batches, durability),
     close(name) {
-      database(name).close();
+      open.get(name)?.close();
       open.delete(name);
     },
     list: () =>
@@ -90,18 +91,22 @@ function failure(error: unknown): Failure {
   return { error: error instanceof Error ? error.message : String(error), kind };
 }
 
-async function perform(engine: Engine, { id, method, args }: Request): Promise<Answer> {
+async function perform(engine: Engine, { id, method, args }: Request): Promise<Answer | Failure> {
   try {
     const run = engine[method] as (...given: typeof args) => unknown;
     return { id, result: await run(...args) };
   } catch (error) {
-    return { id, ...failure(error) };
+    return areFilesClosed(error) ? failure(error) : { id, ...failure(error) };
   }
 }
 
 function serve(engine: Engine): Greeting {
   self.addEventListener("message", (event: MessageEvent<Request>) => {
-    void perform(engine, event.data).then((answer) => self.postMessage(answer));
+    void perform(engine, event.data).then((answer) => {
+      self.postMessage(answer);
+      // With such an answer all that still waits here has failed, so it must not run any more.
+      if (!("id" in answer)) self.close();
+    });
   });
   return { ready: true };
 }
