@@ -76,3 +76,30 @@ test("a photo is kept from the press on Save, also when the browser is killed wh
   await expect.poll(uploaded).toMatchObject([{ uploaded: 1 }]);
   await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
 });
+
+test("work goes on where it was when the browser has ended only the database's engine", async () => {
+  const tablet = await open("engine");
+  const { page } = tablet;
+  await tablet.signIn("Priya Raman", "3333");
+  await tablet.openList("Receiving a delivery");
+  const priya = (await server.rows("Person")).find(({ firstName }) => firstName === "Priya")?.id;
+  const sent = async () =>
+    (await server.rows("ItemResult")).filter(({ personId }) => personId === priya).length;
+  const before = await sent();
+  await Promise.all(page.workers().map((worker) => worker.evaluate("void setTimeout(close)")));
+
+  const answer = page.getByRole("checkbox", { name: "The truck is clean and cold" });
+  const saved = answer.and(page.locator('[aria-checked="true"]:not([aria-busy="true"])'));
+  const again = page.getByRole("button", { name: "Try again" });
+  await answer.click();
+  // An answer that comes while the engine is still ending isn't saved, and says so.
+  await saved.or(again).first().waitFor();
+  if (await again.isVisible()) await again.click();
+  await saved.waitFor();
+  await expect.poll(sent).toBe(before + 1);
+
+  await tablet.press("Log out");
+  await tablet.signIn("Maria Alvarez", "1111");
+  await tablet.openArea("Logbook");
+  await page.getByText("Two high chairs are broken").first().waitFor();
+});
