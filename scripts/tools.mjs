@@ -35,8 +35,9 @@ function requireServerNode() {
 const listOf = (folder) => join(folder, "node_modules", ".package-lock.json");
 const lockOf = (folder) => join(folder, "package-lock.json");
 
+/** Somebody may have installed them by hand, where npm leaves out the tools of the build. */
 const isInstalled = (folder) =>
-  existsSync(listOf(folder)) && statSync(listOf(folder)).mtimeMs >= statSync(lockOf(folder)).mtimeMs;
+  isComplete(folder) && statSync(listOf(folder)).mtimeMs >= statSync(lockOf(folder)).mtimeMs;
 
 /** npm ends well without a tool of the build whose download broke off. */
 function isComplete(folder) {

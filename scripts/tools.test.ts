@@ -52,6 +52,9 @@ const install = (version: string, npm: string) => {
   const binary = { os: [process.platform], cpu: [process.arch] };
   writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages: { builder: binary } }));
   writeFileSync(join(folder, "npm"), `#!/bin/sh\n${npm}`, { mode: 0o755 });
+  // What somebody has installed without the tools of the build doesn't count.
+  mkdirSync(join(folder, "node_modules"));
+  writeFileSync(join(folder, "node_modules", ".package-lock.json"), JSON.stringify({ packages: {} }));
   mkdirSync(join(folder, "scripts"));
   copyFileSync(new URL("tools.mjs", import.meta.url), join(folder, "scripts", "tools.mjs"));
   const script = `
