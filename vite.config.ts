@@ -56,7 +56,8 @@ export default defineConfig({
     licenses("licenses.md"),
     VitePWA({
       registerType: "prompt",
-      injectRegister: "script-defer",
+      // `index.html` registers the service worker, as this script could be spoilt like any other.
+      injectRegister: false,
       manifest: {
         name: "Kevra",
         short_name: "Kevra",
@@ -83,14 +84,16 @@ export default defineConfig({
           }),
         ],
         // Character maps and fonts that few PDF documents need. They are stored when a document asks for them, so that
-        // it opens again without a connection. The picture for home screens is asked for by the system, never by the page.
-        globIgnores: ["pdf/{cmaps,standard_fonts}/**", "assets/icon-*.png"],
+        // it opens again without a connection. The picture for home screens is asked for by the system, never by the page. The
+        // browser keeps the service worker's own scripts with it.
+        globIgnores: ["pdf/{cmaps,standard_fonts}/**", "assets/icon-*.png", "{takeOver,notifications}.js"],
         runtimeCaching: [
           { urlPattern: /\/assets\//, handler: readOldFile },
           {
             urlPattern: /\/pdf\//,
             handler: "CacheFirst",
-            options: { plugins: [{ cacheWillUpdate: keepFile }] },
+            // The browser itself may have kept a guest network's page.
+            options: { fetchOptions: { cache: "reload" }, plugins: [{ cacheWillUpdate: keepFile }] },
           },
         ],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,

@@ -61,28 +61,45 @@ test("a screen in whose place a guest network gave its own page comes when someb
   await devTools.detach();
 });
 
+test("a page that stayed blank, as a guest network gave its own in place of each script, opens at the next load", async () => {
+  await server.addFault({ kind: "rubbish", path: "/assets/" });
+  const visitor = await Tablet.open({ profile: join(folder, "visitor"), address: server.address });
+  await server.clearFaults();
+  await visitor.page.reload();
+  await visitor.page.getByRole("button", { name: "Connect to a location" }).waitFor();
+  await visitor.close();
+});
+
 test("a guest network's page is never kept in place of a file, and the next try brings that", async () => {
   const { page } = tablet;
   await page.reload();
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send("Network.clearBrowserCache");
   const readLetters = () =>
     page.evaluate(async () => (await fetch("/pdf/cmaps/78-H.bcmap")).headers.get("Content-Type"));
-  // Under another address the service worker counts as another version. All its files but one are here already.
+  // Under another address the service worker counts as another version. All its files but two are here already.
   const isInstalled = () =>
     page.evaluate(async () => {
-      const registration = await navigator.serviceWorker.register("/sw.js?next").catch(() => null);
+      const { serviceWorker } = navigator;
+      const registration = await serviceWorker
+        .register("/sw.js?next", { updateViaCache: "none" })
+        .catch(() => null);
       const version = registration?.installing;
       if (version) await new Promise((resolve) => version.addEventListener("statechange", resolve));
       return version?.state === "installed";
     });
   await page.evaluate(async () => {
-    for (const name of await caches.keys())
-      await (await caches.open(name)).delete("/index.html", { ignoreSearch: true });
+    for (const name of await caches.keys()) {
+      const files = await caches.open(name);
+      for (const file of await files.keys())
+        if (/\/(index\.html|assets\/About-)/.test(file.url)) await files.delete(file);
+    }
   });
   await server.addFault({ kind: "rubbish", path: "/pdf/", times: 1 });
   expect([await readLetters(), await readLetters()]).toEqual(["text/html", "application/octet-stream"]);
   // The first is part of the service worker itself. The browser also asks for it when it looks for a new version, so no
   // number of times would do.
-  for (const path of ["/takeOver.js", "/index.html"]) {
+  for (const path of ["/takeOver.js", "/index.html", "/assets/About-"]) {
     await server.addFault({ kind: "rubbish", path });
     expect(await isInstalled(), path).toBe(false);
     await server.clearFaults();

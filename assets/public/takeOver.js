@@ -24,3 +24,18 @@ async function deleteOldFiles(event) {
   // What deletes them listens to this event.
   dispatchEvent(Object.assign(new Event("activate"), { waitUntil: (work) => event.waitUntil(work) }));
 }
+
+const ask = fetch;
+
+/**
+ * In place of a file, a network may give its own page or half of it, and the browser keeps that. So what isn't as it was
+ * built is asked for once more, past what the browser keeps.
+ */
+self.fetch = async (request, options) => {
+  try {
+    return await ask(request, options);
+  } catch (error) {
+    if (!request.integrity || request.cache !== "default") throw error;
+    return ask(new Request(request, { cache: "reload" }), options);
+  }
+};

@@ -65,6 +65,8 @@ function answerFailure(error: unknown): Answer {
 }
 
 const GUEST_PAGE = "<html><body>Welcome to the café Wi-Fi</body></html>";
+/** With a date from long ago, browsers keep it in place of what they have asked for. */
+const GUEST_HEADERS = { "Content-Type": "text/html", "Last-Modified": "Tue, 01 Jan 2019 00:00:00 GMT" };
 
 export function createListener(options: {
   readonly routes: Routes;
@@ -89,7 +91,7 @@ export function createListener(options: {
     if (failure) return respond(response, { status: failure.status, body: { error: "Failed on request" } });
     const rubbish = faults.take("rubbish", path);
     if (rubbish) {
-      const headers = rubbish.text === undefined ? { "Content-Type": "text/html" } : undefined;
+      const headers = rubbish.text === undefined ? GUEST_HEADERS : undefined;
       return respond(response, { headers, send: (out) => void out.end(rubbish.text ?? GUEST_PAGE) });
     }
 

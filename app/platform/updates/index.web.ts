@@ -71,12 +71,24 @@ async function findNewest(): Promise<ServiceWorker | null> {
   return registration?.active ? (registration.installing ?? registration.waiting) : null;
 }
 
+async function askForNewest(): Promise<void> {
+  const registration = await getRegistration();
+  if (registration) await registration.update();
+  // The first version could not be installed, for example because the network broke off. Kevra needs it to open offline.
+  else await navigator.serviceWorker?.register("/sw.js", { updateViaCache: "none" });
+}
+
+/** The service worker's own scripts. `index.html` names them too. */
+const SCRIPTS = ["/sw.js", "/takeOver.js", "/notifications.js"];
+
+/** The browser may have kept half of one, and take it for the whole as long as the server has no newer one. */
+async function bringWholeScripts(): Promise<void> {
+  await Promise.all(SCRIPTS.map((path) => fetch(path, { cache: "reload" })));
+}
+
 const check = () =>
   tellOf("CHECKING_FOR_UPDATE", async () => {
-    const registration = await getRegistration();
-    if (registration) await registration.update();
-    // The first version could not be installed, for example because the network broke off. Kevra needs it to open offline.
-    else await navigator.serviceWorker?.register("/sw.js");
+    await askForNewest().catch(() => bringWholeScripts().then(askForNewest));
     const isThere = isReplaced || (await findNewest()) !== null;
     if (!isThere) statuses.tell("UP_TO_DATE");
     return isThere;

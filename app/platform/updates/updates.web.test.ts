@@ -27,3 +27,14 @@ test("a new version that missed its call hears it again, and leaves whoever has 
   expect(await updates.install()).toBe("done");
   expect(load).toHaveBeenCalledTimes(2);
 });
+
+test("half a script that the browser has kept of a new version doesn't hold that back", async () => {
+  const version = { state: "installed", addEventListener: vi.fn() };
+  const update = vi.fn().mockRejectedValueOnce(new TypeError("ServiceWorker script evaluation failed"));
+  const registration = { active: {}, waiting: version, update } as unknown as ServiceWorkerRegistration;
+  vi.spyOn(navigator.serviceWorker, "getRegistration").mockResolvedValue(registration);
+  const ask = vi.spyOn(window, "fetch").mockResolvedValue(new Response());
+  expect(await updates.check()).toBe(true);
+  expect(ask).toHaveBeenCalledWith("/sw.js", { cache: "reload" });
+  expect(update).toHaveBeenCalledTimes(2);
+});
