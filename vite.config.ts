@@ -11,6 +11,7 @@ import { pdfFiles } from "./vite/pdf.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { shortSchema } from "./vite/shortSchema.ts";
+import { wholeWorker } from "./vite/wholeWorker.ts";
 import { worklets } from "./vite/worklets.ts";
 
 const areas = join(import.meta.dirname, "app");
@@ -71,9 +72,7 @@ export default defineConfig({
         // The first service worker also takes over the page that installed it, as a device stays on that page.
         // Otherwise a new version would replace the first one unseen.
         clientsClaim: true,
-        importScripts: ["takeOver.js", "notifications.js"],
-        // Otherwise the whole worker would run in a promise, also the scripts above. An error there doesn't fail the
-        // installation, and the browser would keep a worker that opens nothing without a network.
+        // The worker's file has to be the only one: see `wholeWorker`.
         inlineWorkboxRuntime: true,
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3,webmanifest}"],
         // A guest network may answer with its own page in place of any file. With their hashes, such a version isn't
@@ -84,9 +83,8 @@ export default defineConfig({
           }),
         ],
         // Character maps and fonts that few PDF documents need. They are stored when a document asks for them, so that
-        // it opens again without a connection. The picture for home screens is asked for by the system, never by the page. The
-        // browser keeps the service worker's own scripts with it.
-        globIgnores: ["pdf/{cmaps,standard_fonts}/**", "assets/icon-*.png", "{takeOver,notifications}.js"],
+        // it opens again without a connection. The picture for home screens is asked for by the system, never by the page.
+        globIgnores: ["pdf/{cmaps,standard_fonts}/**", "assets/icon-*.png"],
         runtimeCaching: [
           { urlPattern: /\/assets\//, handler: readOldFile },
           {
@@ -102,6 +100,7 @@ export default defineConfig({
         ],
       },
     }),
+    wholeWorker(join(import.meta.dirname, outDir, "sw.js")),
   ],
   publicDir: "assets/public",
   resolve: {

@@ -80,10 +80,7 @@ test("a guest network's page is never kept in place of a file, and the next try 
   // Under another address the service worker counts as another version. All its files but two are here already.
   const isInstalled = () =>
     page.evaluate(async () => {
-      const { serviceWorker } = navigator;
-      const registration = await serviceWorker
-        .register("/sw.js?next", { updateViaCache: "none" })
-        .catch(() => null);
+      const registration = await navigator.serviceWorker.register("/sw.js?next").catch(() => null);
       const version = registration?.installing;
       if (version) await new Promise((resolve) => version.addEventListener("statechange", resolve));
       return version?.state === "installed";
@@ -97,9 +94,9 @@ test("a guest network's page is never kept in place of a file, and the next try 
   });
   await server.addFault({ kind: "rubbish", path: "/pdf/", times: 1 });
   expect([await readLetters(), await readLetters()]).toEqual(["text/html", "application/octet-stream"]);
-  // The first is part of the service worker itself. The browser also asks for it when it looks for a new version, so no
-  // number of times would do.
-  for (const path of ["/takeOver.js", "/index.html", "/assets/About-"]) {
+  // The first is the service worker itself. The browser also asks for it when it looks for a new version, so no number of
+  // times would do.
+  for (const path of ["/sw.js", "/index.html", "/assets/About-"]) {
     await server.addFault({ kind: "rubbish", path });
     expect(await isInstalled(), path).toBe(false);
     await server.clearFaults();

@@ -75,20 +75,13 @@ async function askForNewest(): Promise<void> {
   const registration = await getRegistration();
   if (registration) await registration.update();
   // The first version could not be installed, for example because the network broke off. Kevra needs it to open offline.
-  else await navigator.serviceWorker?.register("/sw.js", { updateViaCache: "none" });
-}
-
-/** The service worker's own scripts. `index.html` names them too. */
-const SCRIPTS = ["/sw.js", "/takeOver.js", "/notifications.js"];
-
-/** The browser may have kept half of one, and take it for the whole as long as the server has no newer one. */
-async function bringWholeScripts(): Promise<void> {
-  await Promise.all(SCRIPTS.map((path) => fetch(path, { cache: "reload" })));
+  else await navigator.serviceWorker?.register("/sw.js");
 }
 
 const check = () =>
   tellOf("CHECKING_FOR_UPDATE", async () => {
-    await askForNewest().catch(() => bringWholeScripts().then(askForNewest));
+    // The browser may have kept half of its file, and take that for the whole as long as the server has no newer one.
+    await askForNewest().catch(() => fetch("/sw.js", { cache: "reload" }).then(askForNewest));
     const isThere = isReplaced || (await findNewest()) !== null;
     if (!isThere) statuses.tell("UP_TO_DATE");
     return isThere;
