@@ -64,7 +64,8 @@ const post = (path: string, declaration: Partial<Endpoint> = {}): Endpoint => ({
   ...declaration,
 });
 
-const syncUp = post("syncUp", { answerFields: ["syncedTime", "statusCode", "error", "logId"] });
+// What an answer proves is found out where the rows are sent.
+const syncUp = post("syncUp", { answerFields: undefined });
 const syncDown = post("syncDown");
 const initialSyncDownSummary = post("initialSyncDownSummary");
 const syncDownInitial = post("syncDownInitial");

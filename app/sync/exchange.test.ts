@@ -335,12 +335,13 @@ test.each([
   expect(location.state.syncInfo).toMatchObject({ syncUpError: null, syncDownError: null });
 });
 
-test.each(['{"syncedTime":1775000000}', '{"statusCode":"201","error":null}'])(
-  "an upload that is answered with %s has arrived",
-  async (text) => {
-    await answer("mine");
-    location.server.faults.add({ kind: "rubbish", text, path: UP, times: 1 });
-    await location.run(syncUpWorker);
-    expect([await marks(), location.state.syncInfo.syncUpError]).toEqual([[], null]);
-  },
-);
+test.each([
+  [200, { syncedTime: 1775000000 }],
+  [200, { statusCode: "201", error: null }],
+  [207, { data: [] }],
+])("an upload that is answered with status %i and %o has arrived", async (status, text) => {
+  await answer("mine");
+  globalThis.fetch = async () => Response.json(text, { status });
+  await location.run(syncUpWorker);
+  expect([await marks(), location.state.syncInfo.syncUpError]).toEqual([[], null]);
+});
