@@ -58,7 +58,7 @@ const isAnswer = ({ answer, answerFields }: Endpoint, data: unknown): boolean =>
   (isRecord(data) && (!answerFields || answerFields.some((field) => data[field] !== undefined)));
 
 /** Whether the answer is surely from one of the application's servers: others could have "error" or "data", too. */
-export const hasStatusCode = (data: unknown): boolean => isRecord(data) && data.statusCode !== undefined;
+const hasStatusCode = (data: unknown): boolean => isRecord(data) && data.statusCode !== undefined;
 
 /**
  * Sends a request to an endpoint. The body has the endpoint's fields, those of the device and those in `data`, of which

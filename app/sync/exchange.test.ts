@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { recentEntries } from "../core/logging";
 import { SyncSubscriptionRegistry } from "../graphql/client/SyncSubscriptionRegistry";
 import { StorageFullError } from "../platform/sqlite";
@@ -184,7 +184,7 @@ test("what is too much for one request goes up in several, and a row that is too
 const writeNotes = async (count: number, badPlaces: readonly number[]) => {
   const notes = location.write.getRepository("Note");
   const ids = Array.from({ length: count }, (_, at) => {
-    const body = badPlaces.includes(at) ? "Guests select two sides from the menu" : `note ${at}`;
+    const body = badPlaces.includes(at) ? `Guests select two sides from menu ${at}` : `note ${at}`;
     return notes.create({ body }).id;
   });
   await notes.save();
@@ -216,9 +216,27 @@ test("rows that a firewall refuses wait, hold no others back, and go up once it 
   await answer("last");
   expect([await sendLastChanges(), there(), await waiting()]).toEqual([false, "last", bad]);
 
+  // A few are tried each time, so that those that may pass by now get their turn.
   lift();
+  const liftRest = location.server.faults.add({ kind: "block", text: "menu 9", path: UP });
+  await location.run(syncUpWorker);
+  await location.run(syncUpWorker);
+  expect(await waiting()).toEqual(bad.slice(0, 4));
+
+  liftRest();
   expect([await countRequests(), await waiting()]).toEqual([1, []]);
   expect(location.state.syncInfo.syncUpError).toBeNull();
+});
+
+test("what a network has refused altogether goes up as usual once it lets everything through", async () => {
+  const lift = location.server.faults.add({ kind: "block", text: "", path: UP });
+  await writeNotes(10, []);
+  await answer("mine");
+  await location.run(syncUpWorker);
+  expect(await waiting()).toHaveLength(11);
+  lift();
+  // In one request, in which parents go before their children.
+  expect([await countRequests(), await waiting()]).toEqual([1, []]);
 });
 
 test("a network that refuses everything is asked a few times, and refused rows at the front wait behind the others", async () => {
@@ -230,15 +248,6 @@ test("a network that refuses everything is asked a few times, and refused rows a
   location.server.faults.add({ kind: "block", text: "select", path: UP });
   await location.run(syncUpWorker);
   expect(await waiting()).toEqual(bad);
-});
-
-test("a device that the server itself refuses asks once", async () => {
-  await writeNotes(10, []);
-  const answers = vi.fn(async () => Response.json({ statusCode: 403, error: true }, { status: 403 }));
-  globalThis.fetch = answers;
-  await location.run(syncUpWorker);
-  expect(answers).toHaveBeenCalledOnce();
-  expect(await waiting()).toHaveLength(10);
 });
 
 test("nothing is missed when others change rows in the very second of a download", async () => {

@@ -1,7 +1,7 @@
 import { pause } from "../core/async/pause";
 import { onError } from "../core/logging";
 import { dbManager } from "../database";
-import { chooseNext } from "./engine/blockedRows";
+import { chooseNext, isBlocked } from "./engine/blockedRows";
 import { prepareSyncOrder, syncUp } from "./engine/syncUp";
 
 const PATIENCE = 10_000;
@@ -17,7 +17,13 @@ const send = async (): Promise<boolean> => {
     const photos = await files.getUploadsPending();
     const marks = await events.getOrderedDirtyEvents();
     if (marks.length === 0) return photos.length === 0;
-    await syncUp(write, chooseNext(marks));
+    try {
+      await syncUp(write, marks);
+    } catch (error) {
+      const others = chooseNext(marks);
+      if (!isBlocked(error) || others.length === marks.length) throw error;
+      await syncUp(write, others);
+    }
   }
 };
 

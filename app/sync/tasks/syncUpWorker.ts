@@ -1,12 +1,11 @@
 import { call, put, type SagaGenerator, spawn } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
-import { HTTP_FORBIDDEN, HTTP_TOO_LARGE } from "../../core/constants";
+import { HTTP_TOO_LARGE } from "../../core/constants";
 import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import dbManager from "../../database/DBManager";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
-import { hasStatusCode } from "../../http/endpoint";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import {
   syncUpDone,
@@ -16,7 +15,7 @@ import {
   updateServerStatus,
   updateSyncItems,
 } from "../../state/syncInfo";
-import { chooseNext, countBlocked, forgetBlocked, noteBlocked } from "../engine/blockedRows";
+import { chooseNext, isBlocked, noteBlocked } from "../engine/blockedRows";
 import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "../state/fileUpload";
@@ -33,12 +32,8 @@ const MOST_BLOCKED_AMONG_OTHERS = 20;
 const failedWith = (error: unknown, message: string): boolean =>
   error instanceof HttpError && error.message === message;
 
-const wasAnsweredWith = (error: unknown, status: number): error is HttpError =>
-  error instanceof HttpError && error.response?.status === status;
-
-/** Whether a firewall has refused the request. The server itself refuses devices, whatever they send. */
-const isBlocked = (error: unknown): boolean =>
-  wasAnsweredWith(error, HTTP_FORBIDDEN) && !hasStatusCode(error.response?.data);
+const isTooLarge = (error: unknown): boolean =>
+  error instanceof HttpError && error.response?.status === HTTP_TOO_LARGE;
 
 interface Uploaded {
   rows: number;
@@ -71,12 +66,11 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     const dirtyEventsCount = yield* call(() => events.getDirtyEventCount());
     yield* put(updateDirtyEventCount(dirtyEventsCount));
     if (dirtyEventsCount === 0) return;
-    const limit = size && size + skipped.size + countBlocked();
-    const waiting = yield* call(() => events.getOrderedDirtyEvents(limit));
-    const marks = chooseNext(
-      waiting.filter(({ id }) => !skipped.has(id)),
-      size,
+    const limit = refusal ? undefined : size && size + skipped.size;
+    const waiting = (yield* call(() => events.getOrderedDirtyEvents(limit))).filter(
+      ({ id }) => !skipped.has(id),
     );
+    const marks = refusal ? chooseNext(waiting, size) : waiting;
     if (marks.length === 0) {
       if (refusal) throw refusal;
       // Somebody who was about to leave the device may have sent all rows meanwhile.
@@ -86,16 +80,18 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     try {
       for (const table of yield* call(send, marks)) uploaded.tables.add(table);
       uploaded.rows += marks.length;
-      forgetBlocked(marks);
       timeOuts = 0;
       if (blockedInARow > 0) size = largest;
       blockedInARow = 0;
     } catch (error) {
       const wasBlocked = isBlocked(error);
-      if (wasBlocked || wasAnsweredWith(error, HTTP_TOO_LARGE)) {
+      if (wasBlocked || isTooLarge(error)) {
         const [first, ...others] = marks;
         const event = wasBlocked ? "SYNC_UP_BLOCKED" : "SYNC_UP_TOO_LARGE";
         logSyncUp(event, { json: JSON.stringify({ rows: marks.length, first }) });
+        if (wasBlocked) refusal = error;
+        // It may get through without the rows that were blocked before.
+        if (wasBlocked && chooseNext(marks).length < marks.length) continue;
         size = Math.ceil(marks.length / 4);
         if (!first || others.length > 0) continue;
         skipped.add(first.id);
@@ -104,7 +100,6 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
           continue;
         }
         // The next row goes alone, too: where everything is blocked, a few small requests tell.
-        refusal = error;
         blockedInARow += 1;
         const most = noteBlocked(first) && uploaded.rows > 0 ? MOST_BLOCKED_AMONG_OTHERS : MOST_BLOCKED;
         if (blockedInARow >= most) throw error;
