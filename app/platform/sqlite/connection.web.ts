@@ -47,9 +47,11 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
     const begin = async () => {
       await permission;
       resolve(ask as Ask);
-      // A worker can also end without a word.
-      await untilReleased("kevra-databases");
-      stop(new Error("The database engine has ended"));
+      // A worker can also end without a word. Safari gives up this wait when the page is left.
+      untilReleased("kevra-databases").then(
+        () => stop(new Error("The database engine has ended")),
+        () => {},
+      );
     };
     permission.catch(stop);
     // A browser keeps what a page has compiled for the next time it is loaded, but not what a worker has.
