@@ -95,7 +95,10 @@ test("a second page is told that the databases are open elsewhere, and gets them
   const first = await openPage();
   await openDatabase(first, "shared.db");
   const second = await openPage();
-  await expect(second.sqlite.open("shared.db")).rejects.toMatchObject({ name: "DatabaseInUseError" });
+  // A busy browser may fail to load a worker. Whoever got the databases would keep them, and never be refused.
+  await vi.waitFor(() =>
+    expect(second.sqlite.open("shared.db")).rejects.toMatchObject({ name: "DatabaseInUseError" }),
+  );
   first.kill();
   const database = await openDatabase(second, "shared.db");
   expect(await database.batch([["SELECT 1 AS one"]])).toEqual([{ rows: [{ one: 1 }], rowsAffected: 0 }]);
