@@ -166,3 +166,14 @@ test.each(Object.keys(ENDS))("open databases go on after an engine that %s", asy
   await page.sqlite.remove("old.db");
   page.kill();
 });
+
+test("a database that is closed after the browser has closed its files opens again at once", async () => {
+  const page = await openPage();
+  const database = await openDatabase(page, "left.db");
+  await database.batch([["CREATE TABLE Answer (text TEXT)"]]);
+  ENDS["has lost its files"]?.(page.workers.at(-1));
+  await database.close();
+  const again = await page.sqlite.open("left.db");
+  expect(await again.batch([["SELECT * FROM Answer"]])).toEqual([{ rows: [], rowsAffected: 0 }]);
+  page.kill();
+});

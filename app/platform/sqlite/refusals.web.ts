@@ -31,4 +31,4 @@ export function isForWantOfRoom(failure: unknown): boolean {
 }
 
 /** Whether this failure or the log speaks of files that the browser has closed. They can be opened only anew. */
-export const areFilesClosed = (failure: unknown): boolean => wasClosed || isClosedFile(failure);
+export const areFilesClosed = (failure?: unknown): boolean => wasClosed || isClosedFile(failure);

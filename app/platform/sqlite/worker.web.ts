@@ -94,7 +94,10 @@ function failure(error: unknown): Failure {
 async function perform(engine: Engine, { id, method, args }: Request): Promise<Answer | Failure> {
   try {
     const run = engine[method] as (...given: typeof args) => unknown;
-    return { id, result: await run(...args) };
+    const result = await run(...args);
+    // Closing a database gives no error then, and the next call would fail.
+    if (areFilesClosed()) throw new Error("The browser has closed the files of the databases");
+    return { id, result };
   } catch (error) {
     return areFilesClosed(error) ? failure(error) : { id, ...failure(error) };
   }
