@@ -129,6 +129,13 @@ test("nothing is lost with a database that could never be set up", async () => {
   expect(await startAgain()).toMatchObject({ replacesDamaged: false });
 });
 
+test("nothing is lost when the browser ends the database's engine as a location is set aside", async () => {
+  vi.spyOn(sqlite, "open").mockRejectedValueOnce(new Error("The database engine has ended"));
+  await manager.moveDBToBackup(LOCATION);
+  expect(await startAgain()).toMatchObject({ replacesDamaged: false });
+  expect(await answers()).toEqual(UNSENT);
+});
+
 test("a database stays in use while there is no room for what it has to send", async () => {
   vi.spyOn(files, "write").mockRejectedValueOnce(new Error("no room"));
   await expect(manager.moveDBToBackup(LOCATION)).rejects.toThrow("no room");

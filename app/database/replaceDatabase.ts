@@ -113,7 +113,8 @@ async function tryToRead<Result>(
   read: (source: SqlDatabase) => Promise<Result>,
 ): Promise<Result | undefined> {
   try {
-    return await read(await openFile(fileName));
+    // A browser that has just ended the engine refuses a whole file once.
+    return await read(await openFile(fileName).catch(() => openFile(fileName)));
   } catch (error) {
     logDb.error("DATABASE_NOT_READABLE", error, { file: fileName });
     return undefined;
