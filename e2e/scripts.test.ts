@@ -51,6 +51,8 @@ test("a screen in whose place a guest network gave its own page comes when someb
   await devTools.send("Network.setBypassServiceWorker", { bypass: true });
   await devTools.send("Network.setCacheDisabled", { cacheDisabled: true });
   await server.addFault({ kind: "rubbish", path: "/assets/Logbook-" });
+  // Slow enough for the service worker to find the page still blank.
+  await server.addFault({ kind: "slow", milliseconds: 500, path: "/assets/index-" });
   await page.reload();
   await tablet.openArea("Logbook");
   const tryAgain = page.getByRole("button", { name: "Try again" });
