@@ -1,5 +1,6 @@
 import { test } from "vitest";
 import { openLocation } from "./location";
+import { typeWithThumbs } from "./thumbs";
 
 const { open } = await openLocation();
 const [office, kitchen] = await Promise.all([open("office"), open("kitchen")]);
@@ -23,6 +24,8 @@ test("somebody new signs in on the other tablet, and somebody who has left can't
   await kitchen.press("Log in");
   await kitchen.page.getByRole("button", { name: "Nora Quist" }).waitFor();
   await kitchen.page.getByRole("button", { name: "Tom Becker" }).waitFor({ state: "detached" });
-  await kitchen.enterPin("Nora Quist", "4242");
+  await kitchen.press("Nora Quist");
+  await kitchen.page.getByRole("button", { name: "4", exact: true }).waitFor();
+  await typeWithThumbs(kitchen.page, "4242");
   await kitchen.page.getByText("Welcome Nora").waitFor();
 });

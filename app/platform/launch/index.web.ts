@@ -2,6 +2,7 @@ import { createElement } from "react";
 import { createRoot } from "react-dom/client";
 import { clock } from "../clock";
 import { reloadForMissedScripts } from "./missedScripts.web";
+import { pressWithEachFinger } from "./overlappingTaps.web";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 import type { Launch } from "./types";
@@ -18,6 +19,7 @@ const LONGEST_BLANK = 500;
  */
 export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();
+  pressWithEachFinger();
   reloadForMissedScripts();
   const page = document.getElementById("root");
   if (!page) return;

@@ -1,7 +1,7 @@
 import { isSecondTap, type Tap } from "../taps";
 
 /** What people press. The icon inside may be another one after each tap. */
-const CONTROL = "button, a, input, textarea, [tabindex]";
+export const CONTROL = "button, a, input, textarea, [tabindex]";
 
 /**
  * Wet hands tap twice. When the first tap has brought another screen, the second one must not answer a question that

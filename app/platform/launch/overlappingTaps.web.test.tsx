@@ -1,0 +1,182 @@
+import { type ReactNode, useState } from "react";
+import { Pressable, Text, TextInput, View } from "react-native";
+import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { cdp, type Locator, page, userEvent } from "vitest/browser";
+import { driveClock } from "../../testing/clock";
+import { emptyPlace } from "../../testing/place";
+import { pressWithEachFinger } from "./overlappingTaps.web";
+import { dropStrayTaps } from "./strayTaps.web";
+
+dropStrayTaps();
+pressWithEachFinger();
+const time = driveClock();
+const root = emptyPlace();
+
+const GAP = 8;
+const SIZE = 60;
+
+/** Keys that are drawn anew with each digit, as some with icons are, and a field that saves what it holds at its end. */
+const Pad = () => {
+  const [typed, setTyped] = useState("");
+  const [text, setText] = useState("Rice");
+  const [saved, setSaved] = useState("");
+  return (
+    <View tabIndex={-1}>
+      <Text role="status">{typed}</Text>
+      <View style={{ flexDirection: "row", gap: GAP }}>
+        {["1", "2", "3", "4"].map((digit) => (
+          <Pressable
+            key={digit}
+            role="button"
+            onPress={() => setTyped(typed + digit + saved)}
+            style={{ width: SIZE, height: SIZE }}
+          >
+            <Text key={typed}>{digit}</Text>
+          </Pressable>
+        ))}
+      </View>
+      <TextInput aria-label="Dish" value={text} onChangeText={setText} onBlur={() => setSaved(text)} />
+    </View>
+  );
+};
+const status = page.getByRole("status");
+const key = (digit: string) => middleOf(page.getByRole("button", { name: digit }));
+const typed = () => status.element().textContent;
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** Between two movements of the fingers, in milliseconds. Their time doesn't depend on how busy the machine is. */
+const MOMENT = 50;
+let now = Date.now();
+const hold = (milliseconds: number) => void (now += milliseconds);
+beforeEach(() => hold(1000));
+
+const fingers = new Map<number, Point & { readonly id: number }>();
+const touch = async (type: "touchStart" | "touchMove" | "touchEnd", touchPoints: Point[]) => {
+  hold(MOMENT);
+  await cdp().send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: now / 1000 });
+};
+const down = (id: number, { x, y }: Point) => {
+  const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
+  fingers.set(id, { id, x: frame.x + x, y: frame.y + y });
+  return touch("touchStart", [...fingers.values()]);
+};
+const move = (id: number, way: number) => {
+  const { x, y } = fingers.get(id) ?? { x: 0, y: 0 };
+  fingers.set(id, { id, x, y: y + way });
+  return touch("touchMove", [...fingers.values()]);
+};
+/** While others stay, the one that lifts is named. */
+const up = (id: number) => {
+  const lifted = fingers.get(id);
+  fingers.delete(id);
+  return touch("touchEnd", lifted && fingers.size > 0 ? [lifted] : []);
+};
+const tap = async (id: number, place: Point) => {
+  await down(id, place);
+  await up(id);
+};
+
+const middleOf = (control: Locator): Point => {
+  const { x, y, width, height } = control.element().getBoundingClientRect();
+  return { x: x + width / 2, y: y + height / 2 };
+};
+/** Beside the keys, where a thumb holds the tablet. */
+const EDGE = { x: 5, y: 400 };
+
+const draw = async (Screen: () => ReactNode) => {
+  root.render(<Screen />);
+  await expect.element(page.getByRole("button").first()).toBeVisible();
+};
+
+test("who types with both thumbs loses no digit, in whatever order they lift", async () => {
+  await draw(Pad);
+  await down(0, key("1"));
+  await down(1, key("2"));
+  await up(0);
+  await expect.poll(typed).toBe("1");
+  await down(0, key("3"));
+  // The gap belongs to the keys beside it.
+  await tap(2, { x: key("4").x - SIZE / 2 - 3, y: key("4").y });
+  await up(0);
+  expect(typed()).toBe("1");
+  await up(1);
+  await expect.poll(typed).toBe("1234");
+  // A browser presses by itself for a finger that is alone.
+  await tap(0, key("1"));
+  await expect.poll(typed).toBe("12341");
+});
+
+test("a finger that rests or moves presses nothing, and keeps no other from it", async () => {
+  await draw(Pad);
+  await down(0, key("1"));
+  await tap(1, key("2"));
+  // Until then it may tap as well, and would come first.
+  expect(typed()).toBe("");
+  await time.advance(500);
+  await expect.poll(typed).toBe("2");
+  hold(500);
+  await tap(1, key("3"));
+  await expect.poll(typed).toBe("23");
+  await up(0);
+
+  // A pinch, of which one finger stays where it is.
+  await down(0, key("1"));
+  await down(1, key("2"));
+  await move(1, 40);
+  await up(1);
+  await up(0);
+
+  // One scrolls already when another one taps.
+  await down(0, key("1"));
+  await move(0, 40);
+  await tap(1, key("4"));
+  await expect.poll(typed).toBe("234");
+  await up(0);
+  expect(typed()).toBe("234");
+});
+
+test("while a thumb rests, a tap leads into a field and out of it", async () => {
+  await draw(Pad);
+  const isOurs: boolean[] = [];
+  const note = (event: TouchEvent) => isOurs.push(event.defaultPrevented);
+  addEventListener("touchend", note);
+  onTestFinished(() => removeEventListener("touchend", note));
+  const dish = page.getByRole("textbox");
+  await down(0, EDGE);
+  hold(500);
+  const { right, top } = dish.element().getBoundingClientRect();
+  await tap(1, { x: right - 5, y: top + 5 });
+  await expect.element(dish).toHaveFocus();
+  await userEvent.keyboard(" soup");
+  await tap(1, key("1"));
+  await expect.poll(typed).toBe("1Rice soup");
+  await up(0);
+  // No browser clicks for these, but for a finger that is alone.
+  await tap(0, EDGE);
+  expect(isOurs).toEqual([true, true, true, false]);
+});
+
+test("while a thumb rests, the second of two quick taps presses nothing that the first has brought", async () => {
+  await draw(() => {
+    const [step, setStep] = useState(0);
+    return (
+      <Pressable key={step} role="button" onPress={() => setStep(step + 1)}>
+        <Text>{`Step ${step}`}</Text>
+      </Pressable>
+    );
+  });
+  const step = page.getByRole("button");
+  await down(0, EDGE);
+  hold(500);
+  await tap(1, middleOf(step));
+  await expect.element(step).toHaveTextContent("Step 1");
+  await tap(1, middleOf(step));
+  hold(500);
+  await tap(1, middleOf(step));
+  await expect.element(step).toHaveTextContent("Step 2");
+  await up(0);
+});
