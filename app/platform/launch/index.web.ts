@@ -1,6 +1,7 @@
 import { createElement } from "react";
 import { createRoot } from "react-dom/client";
 import { clock } from "../clock";
+import { leaveKeysToBrowser } from "./browserKeys.web";
 import { reloadForMissedScripts } from "./missedScripts.web";
 import { pressWithEachFinger } from "./overlappingTaps.web";
 import { dropStrayTaps } from "./strayTaps.web";
@@ -20,6 +21,7 @@ const LONGEST_BLANK = 500;
 export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();
   pressWithEachFinger();
+  leaveKeysToBrowser();
   reloadForMissedScripts();
   const page = document.getElementById("root");
   if (!page) return;
