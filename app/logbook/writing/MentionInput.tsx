@@ -47,6 +47,9 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
+/** The code of every key that an input method takes. */
+const COMPOSED = 229;
+
 const withBlankAt = (text: string, at: number): string => `${text.slice(0, at)} ${text.slice(at)}`;
 
 /** A field for several lines. "@" offers people who may read it, and a mention is shown as a name. */
@@ -110,9 +113,10 @@ export const MentionInput = ({
   };
   const press = (event: KeyDownEvent) => {
     const { key } = event.nativeEvent;
+    const { isComposing, keyCode } = event.nativeEvent as Partial<KeyboardEvent>;
     const offer = offers[chosen];
-    // While a word is composed with an input method, Enter belongs to that.
-    if (!offer || (event.nativeEvent as { readonly isComposing?: boolean }).isComposing) return;
+    // While a word is composed with an input method, Enter belongs to that. Safari tells of it by the code alone.
+    if (!offer || isComposing || keyCode === COMPOSED) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[key];
     if (step) setChosen((chosen + step + offers.length) % offers.length);
     else if (key === "Enter") choose(offer);

@@ -91,6 +91,19 @@ test("letters that an input method is still putting together are left alone", as
   await expect.element(field).toHaveValue("@Ben Adler 你 y x");
 });
 
+test("the Enter that ends a composed word chooses nobody, also where only its code tells", async () => {
+  draw();
+  await userEvent.type(field, "@Ana");
+  await expect.poll(offers).toEqual(["Ana Ruiz"]);
+  // In Safari the word has ended before the key is heard.
+  const key = { key: "Enter", code: "Enter", windowsVirtualKeyCode: 229 };
+  for (const type of ["rawKeyDown", "keyUp"] as const)
+    await cdp().send("Input.dispatchKeyEvent", { type, ...key });
+  expect(offers()).toEqual(["Ana Ruiz"]);
+  await userEvent.keyboard("{Enter}");
+  await expect.element(field).toHaveValue("@Ana Ruiz ");
+});
+
 test("the marks lie on their names, wherever a line breaks", async () => {
   const text = `Ask ${ANA} or ${BEN}, who  knows\tthe walk-in cooler best. `;
   draw(`${text.repeat(5)}\n\n`);
