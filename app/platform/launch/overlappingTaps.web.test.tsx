@@ -139,6 +139,30 @@ test("a finger that rests or moves presses nothing, and keeps no other from it",
   expect(typed()).toBe("234");
 });
 
+test("a finger of which nobody hears that it has lifted keeps no later tap back", async () => {
+  await draw(Pad);
+  const liftUnheard = (id: number) => {
+    const keep = (event: TouchEvent) => event.stopImmediatePropagation();
+    document.addEventListener("touchend", keep, { capture: true, once: true });
+    return up(id);
+  };
+  await down(0, EDGE);
+  hold(500);
+  await down(1, key("1"));
+  await liftUnheard(1);
+  hold(500);
+  await tap(1, key("1"));
+  await tap(1, key("2"));
+  await expect.poll(typed).toBe("12");
+  await up(0);
+
+  await down(0, key("3"));
+  await tap(1, key("4"));
+  await liftUnheard(0);
+  await tap(0, key("1"));
+  await expect.poll(typed).toBe("1241");
+});
+
 test("while a thumb rests, a tap leads into a field and out of it", async () => {
   await draw(Pad);
   const isOurs: boolean[] = [];

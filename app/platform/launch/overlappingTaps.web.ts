@@ -47,6 +47,10 @@ const toFinger = (touch: Touch, at: number): Finger => {
   return { ...place, touch, at, control };
 };
 
+/** Browsers give the number of a finger that has lifted to the next one. */
+const getNumbers = (touches: TouchList): readonly number[] =>
+  Array.from(touches, ({ identifier }) => identifier);
+
 const hasTapped = ({ liftedAt }: Finger): boolean => liftedAt !== undefined;
 
 const hasMoved = ({ touch }: Finger, { clientX, clientY }: Touch): boolean =>
@@ -149,15 +153,19 @@ export const pressWithEachFinger = (): void => {
   const endOutside = (event: Event): void => {
     if (event.target instanceof Element && !event.target.isConnected) end(event as TouchEvent);
   };
+  /** The end of a touch isn't always heard, as of what has left the page. But each new touch names all that are there. */
+  const forgetLifted = ({ touches, changedTouches, timeStamp }: TouchEvent): void => {
+    const begun = getNumbers(changedTouches);
+    const staying = getNumbers(touches).filter((number) => !begun.includes(number));
+    fingers = fingers.filter((finger) => hasTapped(finger) || staying.includes(finger.touch.identifier));
+    settle(timeStamp);
+  };
   const begin = (event: TouchEvent): void => {
     areSeveral = event.touches.length > 1;
-    if (!areSeveral) {
-      fingers = [];
-      alone = event;
-      return;
-    }
-    if (alone) add(alone);
-    alone = undefined;
+    if (areSeveral && alone) add(alone);
+    forgetLifted(event);
+    alone = areSeveral ? undefined : event;
+    if (!areSeveral) return;
     // One that scrolls already has nothing to do with those that come now.
     follow(event);
     add(event);
