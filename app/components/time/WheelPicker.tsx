@@ -11,6 +11,7 @@ import { clock, type TimerHandle } from "../../platform/clock";
 import { Text } from "../Text";
 import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { useStable } from "../useStable";
+import { useMeantByMouse } from "./useMeantByMouse";
 
 interface Props {
   readonly data: readonly string[];
@@ -61,8 +62,10 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
     onItemSelected?.(next);
   };
   const canTurn = onItemSelected !== undefined;
+  const { isMeant, handlers } = useMeantByMouse();
   return (
     <View
+      {...handlers}
       tabIndex={canTurn ? 0 : -1}
       // React Native's list of roles has no word for a wheel of values.
       {...({ role: "spinbutton", "aria-disabled": !canTurn } as object)}
@@ -86,7 +89,7 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
       <ScrollView
         ref={wheel}
         aria-hidden
-        scrollEnabled={canTurn}
+        scrollEnabled={canTurn && isMeant}
         showsVerticalScrollIndicator={false}
         snapToInterval={ROW}
         decelerationRate="fast"
