@@ -14,7 +14,7 @@ interface Props {
   readonly minimumValue?: number;
   readonly maximumValue?: number;
   readonly step?: number;
-  /** Called while somebody moves the slider. */
+  /** Called while somebody moves the slider, and with the old value when that turns out to be a scroll of the page. */
   readonly onValueChange?: (value: number) => void;
   /** Called once, when the slider is let go. */
   readonly onSlidingComplete?: (value: number) => void;
@@ -53,6 +53,8 @@ export const Slider = ({
   /** The value at the finger. In a ref, since several moves can come before it is drawn again. */
   const latest = useRef<number | null>(null);
   const [held, setHeld] = useState<number | null>(null);
+  /** A browser goes on telling of the finger with which it scrolls the page. */
+  const isScrolling = useRef(false);
   const shown = held ?? value;
 
   const fit = (wanted: number): number => {
@@ -67,7 +69,12 @@ export const Slider = ({
     latest.current = next;
     setHeld(next);
   };
+  const begin = (event: GestureResponderEvent) => {
+    isScrolling.current = false;
+    follow(event);
+  };
   const follow = (event: GestureResponderEvent) => {
+    if (isScrolling.current) return;
     const next = valueAt(event);
     if (next === (latest.current ?? value)) return;
     hold(next);
@@ -77,6 +84,12 @@ export const Slider = ({
     const last = latest.current;
     hold(null);
     if (last !== null) onSlidingComplete?.(last);
+  };
+  const giveBack = () => {
+    isScrolling.current = true;
+    if (latest.current === null) return;
+    hold(null);
+    onValueChange?.(value);
   };
   const moveBy = (steps: number) => {
     const next =
@@ -106,10 +119,11 @@ export const Slider = ({
       onStartShouldSetResponder={() => !disabled}
       // Otherwise a list around it would take the finger after the first step.
       onResponderTerminationRequest={() => false}
-      onResponderGrant={follow}
+      onResponderGrant={begin}
       onResponderMove={follow}
       onResponderRelease={letGo}
       onResponderTerminate={letGo}
+      onPointerCancel={giveBack}
       style={[styles.area, disabled && styles.disabled, style]}
     >
       <View

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { emptyPlace } from "../testing/place";
+import { scrollFrom } from "../testing/scrollFrom";
 import { Slider } from "./Slider";
 
 const root = emptyPlace();
@@ -44,4 +45,24 @@ test("tells each step while it is dragged, and the last one when it is let go", 
   await userEvent.keyboard("{End}{ArrowRight}");
   await expect.element(slider).toHaveAttribute("aria-valuenow", "30");
   expect(onSlidingComplete).toHaveBeenCalledTimes(4);
+});
+
+test("has its old value again when the finger on it scrolls the page", async () => {
+  const onValueChange = vi.fn();
+  const onSlidingComplete = vi.fn();
+  root.render(
+    <Slider
+      {...{ onValueChange, onSlidingComplete }}
+      accessibilityLabel="Speed"
+      value={14}
+      maximumValue={30}
+    />,
+  );
+  const slider = page.getByRole("slider", { name: "Speed" });
+  await expect.element(slider).toBeVisible();
+  await scrollFrom(slider.element());
+  expect(onValueChange.mock.calls.length).toBeGreaterThan(1);
+  await expect.element(slider).toHaveAttribute("aria-valuenow", "14");
+  expect(onValueChange.mock.lastCall).toEqual([14]);
+  expect(onSlidingComplete).not.toHaveBeenCalled();
 });

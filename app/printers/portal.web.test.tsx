@@ -25,6 +25,7 @@ import { defaultPreferences } from "../state/settings/preferences";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
 import { drawScreen } from "../testing/screen";
+import { scrollFrom } from "../testing/scrollFrom";
 import { PrinterFirmwareCheck } from "./components/PrinterFirmwareCheck";
 import { ROUTES } from "./routes";
 import PrinterPortal from "./screens/PrinterPortal";
@@ -214,6 +215,17 @@ describe("a printer", () => {
     await expect
       .poll(() => writes)
       .toMatchObject([{ input: { labelOrientation: "Inverted", labelVerticalOffset: 10 } }]);
+  });
+
+  it("shows the speed that it has, though a finger on the slider has scrolled the page", async () => {
+    const { store, writes } = open(`${ROUTES.OPTIONS}/50J1`);
+    const speed = page.getByRole("slider", { name: "Speed" });
+    await expect.element(speed).toBeVisible();
+    await scrollFrom(speed.element());
+    await expect.element(text("14", { exact: true })).toBeVisible();
+    store.dispatch(updateDevice("50J1", { configuration: { speed: 6 } }));
+    await expect.element(text("6", { exact: true })).toBeVisible();
+    expect(writes).toEqual([]);
   });
 
   it("does not lose a size that was chosen and not saved", async () => {

@@ -40,7 +40,7 @@ const Option = ({ label, value, from, to, onChange }: OptionProps) => {
         value={value}
         minimumValue={from}
         maximumValue={to}
-        onValueChange={setMoving}
+        onValueChange={(next) => setMoving(next === value ? null : next)}
         onSlidingComplete={letGo}
         style={styles.slider}
       />
