@@ -227,9 +227,12 @@ describe("a printer", () => {
     await tab("Advanced").click();
     await expect.element(port).toHaveValue("9100");
     expect(ports()).toEqual([]);
-    await port.fill("6101");
-    // Leaves the field, not the settings.
+    await port.fill("61");
+    // Takes back what was typed, and leaves the settings open.
     await userEvent.keyboard("{Escape}");
+    await expect.element(port).toHaveValue("9100");
+    await port.fill("6101");
+    await userEvent.keyboard("{Enter}");
     expect(ports()).toMatchObject([{ payload: { id: line.id, port: "6101" } }]);
   });
 });

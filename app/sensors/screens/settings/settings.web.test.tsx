@@ -220,8 +220,12 @@ test("a threshold is typed in the scale of the company, and never crosses the ot
   await shows("Outside 32–50°F for 1 hour");
   await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 10 });
 
-  await upper.fill("59");
+  // Takes back what was typed, and leaves the settings open.
+  await upper.fill("5");
   await userEvent.keyboard("{Escape}");
+  await expect.element(upper).toHaveValue("50");
+  await upper.fill("59");
+  await button("Close").click();
   await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 15 });
   await expect.element(upper).not.toBeInTheDocument();
   expect(server.asked).toHaveLength(2);

@@ -68,8 +68,12 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
     if (isChanged) onChangeEnd(entered);
     setTyped(null);
   });
-  const confirmed = useConfirmedField({ isChanged, save: finish });
-  // The Escape key saves the typed text, and doesn't close the page.
+  const confirmed = useConfirmedField({
+    isChanged,
+    save: finish,
+    drop: isTyping ? () => setTyped(null) : undefined,
+  });
+  // The system's way back saves the typed text, and doesn't close the page.
   useEffect(() => (isTyping ? onCloseRequest(finish) : undefined), [isTyping, finish]);
   return (
     <View style={styles.row}>

@@ -68,7 +68,12 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
     if (reading !== null && isChanged)
       changeRule(rule, isSecondReading ? "secondReading" : "reading", setReading(reading, isSecondReading));
   };
-  const confirmed = useConfirmedField({ isChanged, isWrong: fault !== null, save: finish });
+  const confirmed = useConfirmedField({
+    isChanged,
+    isWrong: fault !== null,
+    save: finish,
+    drop: isChanged ? () => setTyped(null) : undefined,
+  });
   return (
     <TextInput
       {...confirmed}
