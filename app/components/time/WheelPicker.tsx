@@ -1,17 +1,10 @@
 import { useEffect, useRef, useState } from "react";
-import {
-  Pressable,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { Pressable, type ScrollViewInstance, StyleSheet, View, type ViewStyle } from "react-native";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { Text } from "../Text";
 import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { useStable } from "../useStable";
-import { useMeantByMouse } from "./useMeantByMouse";
+import { MeantScrollView } from "./MeantScrollView";
 
 interface Props {
   readonly data: readonly string[];
@@ -62,10 +55,8 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
     onItemSelected?.(next);
   };
   const canTurn = onItemSelected !== undefined;
-  const { isMeant, handlers } = useMeantByMouse();
   return (
     <View
-      {...handlers}
       tabIndex={canTurn ? 0 : -1}
       // React Native's list of roles has no word for a wheel of values.
       {...({ role: "spinbutton", "aria-disabled": !canTurn } as object)}
@@ -86,10 +77,10 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
       style={styles.frame}
     >
       <View style={styles.mark} />
-      <ScrollView
+      <MeantScrollView
         ref={wheel}
         aria-hidden
-        scrollEnabled={canTurn && isMeant}
+        scrollEnabled={canTurn}
         showsVerticalScrollIndicator={false}
         snapToInterval={ROW}
         decelerationRate="fast"
@@ -114,7 +105,7 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
             </Text>
           </Pressable>
         ))}
-      </ScrollView>
+      </MeantScrollView>
     </View>
   );
 };

@@ -1,5 +1,5 @@
-import { useRef, useState } from "react";
-import type { PointerEvent, ViewProps } from "react-native";
+import { type Ref, useRef, useState } from "react";
+import { type PointerEvent, ScrollView, type ScrollViewInstance, type ScrollViewProps } from "react-native";
 
 /** How many points a hand that turns the mouse's wheel may move the mouse without meaning anything by it. */
 const TREMBLING = 8;
@@ -8,17 +8,15 @@ const TREMBLING = 8;
 const pointsWithMouse = (): boolean =>
   typeof matchMedia !== "undefined" && matchMedia("(pointer: fine)").matches;
 
-interface Meant {
-  readonly isMeant: boolean;
-  /** For the view that is pointed at. */
-  readonly handlers: ViewProps;
+interface Props extends ScrollViewProps {
+  readonly ref: Ref<ScrollViewInstance>;
 }
 
 /**
- * Whether somebody who turns the mouse's wheel means what lies under the mouse. What the page has brought there would
- * otherwise take the next turn of whoever scrolls the page. Fingers always mean what they touch.
+ * Follows the mouse's wheel only once somebody has moved the mouse there or pressed. What the page has brought under the
+ * mouse would otherwise take the next turn of whoever scrolls the page. Fingers always mean what they touch.
  */
-export const useMeantByMouse = (): Meant => {
+export const MeantScrollView = ({ scrollEnabled = true, ...rest }: Props) => {
   // Not from the start, since a browser tells too late what has come to lie under the mouse.
   const [isMeant, setMeant] = useState(() => !pointsWithMouse());
   /** How far the mouse has moved here. */
@@ -40,5 +38,6 @@ export const useMeantByMouse = (): Meant => {
       if (Math.hypot(way.current.x, way.current.y) >= TREMBLING) setMeant(true);
     },
   };
-  return { isMeant, handlers };
+  // In a component of its own, so that the many rows aren't drawn anew for each mouse that passes.
+  return <ScrollView {...rest} {...handlers} scrollEnabled={scrollEnabled && isMeant} />;
 };
