@@ -21,11 +21,10 @@ interface Options {
 export const useConfirmedField = ({ isChanged, isWrong = false, save, drop }: Options) => {
   const field = useRef<TextInputInstance>(null);
   const isWaiting = useContext(WaitingContext);
-  /** Whoever was signed out may not think of what they have half typed when they are back. */
+  /** Whoever was signed out may not think of what they have half typed when they are back, nor once the line is. */
   const isForgotten = useRef(false);
-  useLayoutEffect(() => {
-    if (isWaiting) isForgotten.current = true;
-  }, [isWaiting]);
+  // Effects end also when a field is only hidden, as while the line is down.
+  useLayoutEffect(() => () => void (isForgotten.current = true), [isWaiting]);
   useUnsaved(isChanged, async (mayDrop) => {
     if (isWrong || isForgotten.current) return mayDrop();
     save();

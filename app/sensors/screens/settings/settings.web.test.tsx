@@ -270,6 +270,9 @@ test("a limit that nobody has confirmed yet is neither saved nor lost when the l
   await expect.poll(() => document.activeElement).not.toBe(field);
   connect(NETWORK_STATUS.WIFI);
   await expect.element(limit).toHaveValue("45");
+  await userEvent.keyboard("{Escape}");
+  await button("Discard").click();
+  await expect.element(limit).not.toBeInTheDocument();
   expect(server.asked).toEqual([]);
 });
 
