@@ -4,7 +4,7 @@ import { ICON_BUTTON_SIZE } from "./barMetrics";
 import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
 import { Spinner } from "./Spinner";
-import { adjustTransparency, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme } from "./theme";
+import { adjustTransparency, FOCUS_RING_INSIDE, HOLDABLE, layoutMetrics, useAppTheme } from "./theme";
 
 interface Props extends Pick<
   PressableProps,
@@ -61,6 +61,7 @@ export const IconButton = ({
       disabled={isOutOfUse}
       style={({ pressed }) => [
         styles.area,
+        rest.onLongPress && HOLDABLE,
         activated && { backgroundColor: activatedBgColor ?? colors.blueA2 },
         pressed && { backgroundColor: adjustTransparency(tint, "12") },
         style,

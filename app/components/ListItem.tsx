@@ -2,7 +2,14 @@ import type { ReactNode } from "react";
 import { Pressable, type PressableProps, StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
-import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
+import {
+  type AppTheme,
+  FOCUS_RING_INSIDE,
+  HOLDABLE,
+  layoutMetrics,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "./theme";
 
 interface Props extends Pick<
   PressableProps,
@@ -64,6 +71,7 @@ export const ListItem = ({
       onPress={onPress}
       style={({ pressed }) => [
         styles.row,
+        rest.onLongPress && HOLDABLE,
         selected && styles.selected,
         pressed && styles.pressed,
         disabled && styles.disabled,

@@ -6,6 +6,7 @@ import {
   type ViewInstance,
   type ViewStyle,
 } from "react-native";
+import { HOLDABLE } from "./theme";
 
 export interface TouchableProps extends Omit<PressableProps, "style"> {
   readonly ref?: Ref<ViewInstance>;
@@ -15,5 +16,9 @@ export interface TouchableProps extends Omit<PressableProps, "style"> {
 
 /** Something that can be pressed, and fades while it is. */
 export const Touchable = ({ activeOpacity = 0.7, style, role = "button", ...rest }: TouchableProps) => (
-  <Pressable {...rest} role={role} style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]} />
+  <Pressable
+    {...rest}
+    role={role}
+    style={({ pressed }) => [rest.onLongPress && HOLDABLE, style, pressed && { opacity: activeOpacity }]}
+  />
 );

@@ -12,7 +12,9 @@ import { PromoButton } from "./PromoButton";
 import { RadioButtons } from "./RadioButtons";
 import { SegmentedButtonGroup } from "./SegmentedButtonGroup";
 import { SpecialSelectGroup } from "./SpecialSelectGroup";
+import { Text } from "./Text";
 import { TextInput } from "./TextInput";
+import { Touchable } from "./Touchable";
 
 const onPress = vi.fn<() => void>();
 const onValueChange = vi.fn<(value: string) => void>();
@@ -252,4 +254,41 @@ test("a field for a number takes the digits of a Japanese keyboard once, while i
   await cdp().send("Input.insertText", { text: "１２３" });
   await expect.element(page.getByRole("textbox")).toHaveValue("１２３");
   expect(onChangeText).toHaveBeenLastCalledWith("123");
+});
+
+test("a finger that is held on a control selects no word, which would end the press; fields there go on as ever", async () => {
+  flushSync(() =>
+    root.render(
+      <Touchable onLongPress={onPress}>
+        <Text>Soup</Text>
+        <TextInput label="Count" defaultValue="12" />
+      </Touchable>,
+    ),
+  );
+  const emulate = (enabled: boolean) =>
+    cdp().send("Emulation.setEmitTouchEventsForMouse", { enabled, configuration: "mobile" });
+  await emulate(true);
+  const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
+  const { x, y } = page.getByText("Soup").element().getBoundingClientRect();
+  // No answer comes while a mouse stands for a finger.
+  const touch = (type: "mousePressed" | "mouseReleased") =>
+    void cdp().send("Input.dispatchMouseEvent", {
+      type,
+      x: frame.x + x + 10,
+      y: frame.y + y + 10,
+      button: "left",
+      clickCount: 1,
+    });
+  const isHeld = new Promise((resolve) =>
+    window.addEventListener("contextmenu", resolve, { capture: true, once: true }),
+  );
+  touch("mousePressed");
+  await isHeld;
+  const selected = String(getSelection());
+  touch("mouseReleased");
+  await emulate(false);
+  expect(selected).toBe("");
+
+  await page.getByRole("textbox", { name: "Count" }).dblClick();
+  expect(String(getSelection())).toBe("12");
 });

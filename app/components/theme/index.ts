@@ -9,6 +9,7 @@ export {
 } from "./color";
 export { Orientation, useDimensions } from "./dimensions";
 export { FOCUS_RING_INSIDE } from "./focusRing";
+export { HOLDABLE } from "./holdable";
 export { isTabletOrBigger } from "./isMobile";
 export { layoutMetrics, ROWS_COLUMN } from "./layoutMetrics";
 export { KEEPS_COLORS, RAISED, RAISED_CONTROL } from "./highContrast";

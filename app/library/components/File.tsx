@@ -1,5 +1,5 @@
 import { Pressable, type StyleProp, View, type ViewStyle } from "react-native";
-import { IconButton, Text, useAppTheme, useDynamicStyleSheet } from "../../components";
+import { HOLDABLE, IconButton, Text, useAppTheme, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
 import { DownloadStatus } from "../../files/downloadStatus";
 import type { FileInfo } from "../../files/fileInfo";
@@ -44,7 +44,13 @@ export const File = ({
         aria-label={[name, status, t("File button")].filter(Boolean).join(", ")}
         onPress={handleFilePress}
         onLongPress={handleLongPress}
-        style={({ pressed }) => [styles.row, styles.texts, { paddingRight: 0 }, pressed && styles.active]}
+        style={({ pressed }) => [
+          styles.row,
+          styles.texts,
+          { paddingRight: 0 },
+          handleLongPress && HOLDABLE,
+          pressed && styles.active,
+        ]}
       >
         <FileIcon file={fileInfo} downloadStatus={downloadStatus} />
         <View style={styles.texts}>

@@ -2,6 +2,7 @@ import { memo, useEffect, useEffectEvent, useRef } from "react";
 import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from "react-native";
 import {
   FOCUS_RING_INSIDE,
+  HOLDABLE,
   Icon,
   Text,
   TEXT_SCALE,
@@ -76,7 +77,12 @@ const Row = memo(({ row, title, isSelected }: RowProps) => {
         aria-current={isSelected ? "page" : undefined}
         onPress={row.open}
         onLongPress={row.openSecret}
-        style={({ pressed }) => [styles.row, isSelected && styles.selected, pressed && styles.pressed]}
+        style={({ pressed }) => [
+          styles.row,
+          row.openSecret && HOLDABLE,
+          isSelected && styles.selected,
+          pressed && styles.pressed,
+        ]}
       >
         <Icon name={row.icon} size={layoutMetrics.icon.xlg} color={color} />
         <Text
