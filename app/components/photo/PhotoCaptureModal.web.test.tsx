@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera";
 import { files } from "../../platform/files";
 import { deferred } from "../../testing/deferred";
+import { newFinger } from "../../testing/fingers";
 import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
 import { PhotoCaptureModal } from "./PhotoCaptureModal";
@@ -51,6 +52,37 @@ test("takes a photo, lets people draw on it, and leaves only that file", async (
   const { width, at } = await pixelsOf(data?.path ?? "");
   expect(width).toBe(640);
   expect(Math.max(...(at(320, 240)?.slice(0, 3) ?? [255]))).toBeLessThan(40);
+});
+
+test("a line belongs to the finger that draws it, not to the hand beside it", async () => {
+  const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
+  await takePicture();
+  const frame = page
+    .getByRole("img", { name: /^Photo/ })
+    .element()
+    .getBoundingClientRect();
+  const scale = Math.min(frame.width / 640, frame.height / 480);
+  /** From the middle, in pixels of the photo. */
+  const at = (right: number, down: number) =>
+    [frame.x + frame.width / 2 + right * scale, frame.y + frame.height / 2 + down * scale] as const;
+  const [hand, finger] = [newFinger(), newFinger()];
+  await hand.touch(...at(200, 100));
+  await finger.touch(...at(-200, -100));
+  await finger.move(...at(-100, -100));
+  await hand.move(...at(200, 0));
+  await finger.move(...at(0, -100));
+  await finger.lift();
+  await hand.move(...at(200, -100));
+  await hand.lift();
+  await page.getByRole("button", { name: "Save" }).click();
+
+  const pixels = await pixelsOf((await result).data?.path ?? "");
+  const isDrawn = (right: number, down: number) => {
+    const [red = 0, green = 0] = pixels.at(320 + right, 240 + down) ?? [];
+    return red - green > 100;
+  };
+  expect([isDrawn(-150, -100), isDrawn(-50, -100), isDrawn(200, 100)]).toEqual([true, true, true]);
+  expect([isDrawn(50, -50), isDrawn(200, 50), isDrawn(100, -100)]).toEqual([false, false, false]);
 });
 
 test("gives the photo as it was taken where nothing was drawn, and nothing when it is left", async () => {

@@ -1,6 +1,7 @@
 import { type Ref, useImperativeHandle, useRef, useState } from "react";
-import { type GestureResponderEvent, type StyleProp, View, type ViewStyle } from "react-native";
+import { type StyleProp, View, type ViewStyle } from "react-native";
 import { Drawing, type Stroke } from "../../platform/drawing";
+import { type Place, usePen } from "../../platform/pen";
 import { useKeptOpen } from "../useUnsaved";
 
 export interface SignatureHandle {
@@ -43,30 +44,23 @@ export const SignatureView = ({
   };
   useImperativeHandle(ref, () => ({ getStrokes: () => latest.current, clear: () => change([]) }));
 
-  const draw = ({ nativeEvent: { locationX, locationY } }: GestureResponderEvent, isNew: boolean) => {
-    const point = [Math.round(locationX * 10) / 10, Math.round(locationY * 10) / 10] as const;
-    const before = isNew ? latest.current : latest.current.slice(0, -1);
-    const stroke = isNew ? [] : (latest.current.at(-1) ?? []);
-    change([...before, [...stroke, point]]);
-  };
+  const touches = usePen(
+    {
+      begin: (place) => change([...latest.current, [toPoint(place)]]),
+      goOn: (places) =>
+        change([...latest.current.slice(0, -1), [...(latest.current.at(-1) ?? []), ...places.map(toPoint)]]),
+    },
+    changeable,
+  );
   return (
-    <View
-      role="img"
-      aria-label={accessibilityLabel}
-      onStartShouldSetResponder={() => changeable}
-      onResponderGrant={(event) => draw(event, true)}
-      onResponderMove={(event) => draw(event, false)}
-      // Keeps the touch, or the dialog around it would scroll away under the finger.
-      onResponderTerminationRequest={() => false}
-      style={[style, NO_SCROLLING]}
-    >
+    <View role="img" aria-label={accessibilityLabel} {...touches} style={[style, touches.style]}>
       <Drawing strokes={strokes} color={color} lineWidth={lineWidth} />
     </View>
   );
 };
 
-/** Keeps a browser from scrolling. Other platforms don't know this style. */
-const NO_SCROLLING = { touchAction: "none" } as ViewStyle;
+const round = (length: number): number => Math.round(length * 10) / 10;
+const toPoint = ({ x, y }: Place) => [round(x), round(y)] as const;
 
 /** What can be asked of the view. `save` takes the strokes at once, though the view may go in the same moment. */
 export const SignatureViewRefFuncs = {

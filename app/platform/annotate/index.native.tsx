@@ -1,9 +1,10 @@
 import { File, Paths } from "expo-file-system";
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from "react";
-import { Image, type LayoutRectangle, PanResponder, PixelRatio, Platform, View } from "react-native";
+import { Image, type LayoutRectangle, PixelRatio, Platform, View } from "react-native";
 import Svg, { Image as SvgImage, Polyline } from "react-native-svg";
 import { takePictures } from "../camera/writePictures";
 import { files } from "../files";
+import { type Place, usePen } from "../pen";
 import { type AnnotateProps, type Line, fit } from "./types";
 
 export type { AnnotateHandle } from "./types";
@@ -61,24 +62,26 @@ export const Annotate = ({
   }));
 
   const place = picture && frame && fit(picture, frame);
-  const toPixels = (x: number, y: number) =>
+  const toPixels = ({ x, y }: Place) =>
     place ? { x: (x - place.x) / place.scale, y: (y - place.y) / place.scale } : { x: 0, y: 0 };
 
-  const touch = PanResponder.create({
-    onStartShouldSetPanResponder: () => place !== null,
-    onPanResponderGrant: ({ nativeEvent: { locationX, locationY } }) => {
-      const width = lineProps.width / (place?.scale ?? 1);
-      const line = { color: lineProps.color, width, points: [toPixels(locationX, locationY)] };
-      setLines((current) => [...current, line]);
+  const touches = usePen(
+    {
+      begin(start) {
+        const width = lineProps.width / (place?.scale ?? 1);
+        const line = { color: lineProps.color, width, points: [toPixels(start)] };
+        setLines((current) => [...current, line]);
+      },
+      goOn: (places) =>
+        setLines((current) => {
+          const line = current.at(-1);
+          if (!line) return current;
+          const points = [...line.points, ...places.map(toPixels)];
+          return [...current.slice(0, -1), { ...line, points }];
+        }),
     },
-    onPanResponderMove: ({ nativeEvent: { locationX, locationY } }) =>
-      setLines((current) => {
-        const line = current.at(-1);
-        if (!line) return current;
-        const points = [...line.points, toPixels(locationX, locationY)];
-        return [...current.slice(0, -1), { ...line, points }];
-      }),
-  });
+    place !== null,
+  );
 
   return (
     <View
@@ -87,7 +90,7 @@ export const Annotate = ({
       aria-label={accessibilityLabel}
       onLayout={({ nativeEvent }) => setFrame(nativeEvent.layout)}
       style={{ width: "100%", height: "100%" }}
-      {...touch.panHandlers}
+      {...touches}
     >
       {picture && (
         <Svg

@@ -1,6 +1,8 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
+import { type PointerEvent, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from "react";
 import { writePictures } from "../camera/writePictures";
 import { files } from "../files";
+import { Fingers } from "../pen/Fingers";
+import type { Pen, Place } from "../pen/types";
 import { type AnnotateProps, type Line, fit } from "./types";
 
 export type { AnnotateHandle } from "./types";
@@ -42,6 +44,7 @@ export const Annotate = ({
   const canvas = useRef<HTMLCanvasElement>(null);
   const picture = useRef<ImageBitmap>(null);
   const lines = useRef<readonly Line[]>([]);
+  const [fingers] = useState(() => new Fingers());
 
   const draw = () => {
     const context = canvas.current?.getContext("2d");
@@ -75,9 +78,13 @@ export const Annotate = ({
     };
   }, [photo]);
 
+  const remove = (first: number) => {
+    fingers.letGo();
+    setLines(lines.current.slice(0, first));
+  };
   useImperativeHandle(ref, () => ({
-    undo: () => setLines(lines.current.slice(0, -1)),
-    clear: () => setLines([]),
+    undo: () => remove(-1),
+    clear: () => remove(0),
     async save() {
       if (!canvas.current || !picture.current) throw new Error("The photo is not there yet");
       const { width, height } = canvas.current;
@@ -85,12 +92,36 @@ export const Annotate = ({
     },
   }));
 
-  const toPixels = (event: { readonly clientX: number; readonly clientY: number }) => {
+  /** Where the photo lies on the page, and how large one of its pixels is there. */
+  const fitPhoto = () => {
     const frame = canvas.current?.getBoundingClientRect();
-    if (!frame || !canvas.current) return { x: 0, y: 0 };
+    if (!frame || !canvas.current) return { x: 0, y: 0, scale: 1 };
     const { x, y, scale } = fit(canvas.current, frame);
-    return { x: (event.clientX - frame.left - x) / scale, y: (event.clientY - frame.top - y) / scale };
+    return { x: frame.left + x, y: frame.top + y, scale };
   };
+  const toPixels = (place: Place) => {
+    const { x, y, scale } = fitPhoto();
+    return { x: (place.x - x) / scale, y: (place.y - y) / scale };
+  };
+  const pen: Pen = {
+    begin(place) {
+      const width = lineProps.width / fitPhoto().scale;
+      setLines([...lines.current, { color: lineProps.color, width, points: [toPixels(place)] }]);
+    },
+    goOn(places) {
+      const line = lines.current.at(-1);
+      const context = canvas.current?.getContext("2d");
+      if (!line || !context) return;
+      const longer = { ...line, points: [...line.points, ...places.map(toPixels)] };
+      lines.current = [...lines.current.slice(0, -1), longer];
+      drawLine(context, longer, line.points.length - 1);
+    },
+  };
+  const placeOf = ({ clientX, clientY }: { readonly clientX: number; readonly clientY: number }): Place => ({
+    x: clientX,
+    y: clientY,
+  });
+  const lift = ({ pointerId }: PointerEvent) => fingers.lift(pointerId);
 
   return (
     <canvas
@@ -105,22 +136,16 @@ export const Annotate = ({
         cursor: "crosshair",
       }}
       onPointerDown={(event) => {
-        if (!picture.current || !canvas.current || !event.isPrimary || event.button !== 0) return;
+        if (!picture.current || event.button !== 0) return;
         event.currentTarget.setPointerCapture(event.pointerId);
-        const { scale } = fit(canvas.current, canvas.current.getBoundingClientRect());
-        const line = { color: lineProps.color, width: lineProps.width / scale, points: [toPixels(event)] };
-        setLines([...lines.current, line]);
+        fingers.touch(event.pointerId, placeOf(event), pen);
       }}
-      onPointerMove={(event) => {
-        const line = lines.current.at(-1);
-        const context = canvas.current?.getContext("2d");
-        if (!event.currentTarget.hasPointerCapture(event.pointerId) || !line || !context) return;
-        // A finger passes several places between two frames, and all of them belong to the line.
-        const points = [...line.points, ...event.nativeEvent.getCoalescedEvents().map(toPixels)];
-        const longer = { ...line, points };
-        lines.current = [...lines.current.slice(0, -1), longer];
-        drawLine(context, longer, line.points.length - 1);
-      }}
+      // A finger passes several places between two frames, and all of them belong to the line.
+      onPointerMove={({ pointerId, nativeEvent }) =>
+        fingers.move(pointerId, nativeEvent.getCoalescedEvents().map(placeOf), pen)
+      }
+      onPointerUp={lift}
+      onPointerCancel={lift}
     />
   );
 };

@@ -5,6 +5,7 @@ import { files } from "../../../platform/files";
 import { failing } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
+import { newFinger } from "../../../testing/fingers";
 import { ana, ben } from "../../../testing/people";
 
 let checklist: Checklist;
@@ -69,6 +70,40 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await press("CLEAR");
   await press("DONE");
   await expect.poll(checklist.changes).toMatchObject([{}, { resultText: null }]);
+});
+
+test("a signature is what the finger writes, wherever the hand rests", async () => {
+  open("SIGNATURE");
+  await press(/Sign$/);
+  const pad = page.getByRole("img", { name: "Signature Pad" }).element();
+  await expect.poll(() => document.getAnimations().map((animation) => animation.finish())).toEqual([]);
+  const { x, y } = pad.getBoundingClientRect();
+  const write = async (top: number, meanwhile?: () => Promise<unknown>) => {
+    const finger = newFinger();
+    await finger.touch(x + 20, y + top);
+    await meanwhile?.();
+    await finger.move(x + 50, y + top);
+    await finger.move(x + 80, y + top);
+    await finger.lift();
+  };
+  const hand = newFinger();
+  await hand.touch(5, 5);
+  await write(20);
+  await hand.lift();
+
+  await hand.touch(x + 200, y + 150);
+  await write(60, () => hand.move(x + 204, y + 150));
+  await hand.move(x + 240, y + 150);
+  await hand.lift();
+
+  await write(100, () => hand.touch(x + 200, y + 180));
+  await hand.lift();
+  // What only touches leaves a dot.
+  const lineOf = (top: number) => `M20 ${top}L50 ${top}L80 ${top}`;
+  const [rested, came] = ["M200 150L200 150", "M20 100L20 100M200 180L200 180"];
+  expect(pad.querySelector("path")?.getAttribute("d")).toBe(
+    lineOf(20) + rested + lineOf(60) + came + lineOf(100),
+  );
 });
 
 test.each([

@@ -1,0 +1,35 @@
+import { cdp } from "vitest/browser";
+
+interface Touched {
+  readonly id: number;
+  readonly x: number;
+  readonly y: number;
+}
+
+const down = new Map<number, Touched>();
+let count = 0;
+
+const send = (type: "touchStart" | "touchMove" | "touchEnd", touchPoints: Touched[]) =>
+  cdp().send("Input.dispatchTouchEvent", { type, touchPoints });
+
+/** One of several fingers that really touch the page. */
+export const newFinger = () => {
+  count += 1;
+  const id = count;
+  const put = (type: "touchStart" | "touchMove") => (x: number, y: number) => {
+    // The browser takes places of its window, in which tests have a frame.
+    const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
+    down.set(id, { id, x: frame.x + x, y: frame.y + y });
+    return send(type, [...down.values()]);
+  };
+  return {
+    touch: put("touchStart"),
+    move: put("touchMove"),
+    async lift() {
+      const last = down.get(id);
+      down.delete(id);
+      // Named is who goes, unless nobody is left.
+      await send("touchEnd", last && down.size > 0 ? [last] : []);
+    },
+  };
+};
