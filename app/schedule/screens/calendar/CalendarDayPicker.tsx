@@ -137,22 +137,27 @@ export const CalendarDayPicker = ({
 const LEAST_SWIPE = 48;
 
 const placeOf = ({ nativeEvent: { changedTouches } }: GestureResponderEvent) => {
-  const { pageX = 0, pageY = 0 } = changedTouches[0] ?? {};
-  return { pageX, pageY };
+  const { identifier = 0, pageX = 0, pageY = 0 } = changedTouches[0] ?? {};
+  return { identifier, pageX, pageY };
 };
 
 const useSwipe = (turn: (weeks: 1 | -1) => void) => {
-  const start = useRef({ pageX: 0, pageY: 0 });
+  const start = useRef({ identifier: 0, pageX: 0, pageY: 0 });
   return {
     onTouchStart: (event: GestureResponderEvent) => void (start.current = placeOf(event)),
     onTouchEnd: (event: GestureResponderEvent) => {
-      const { pageX, pageY } = placeOf(event);
+      const { identifier, pageX, pageY } = placeOf(event);
+      // Another finger may rest on the week.
+      if (identifier !== start.current.identifier) return;
       const way = pageX - start.current.pageX;
       const isSwipe = Math.abs(way) >= LEAST_SWIPE && Math.abs(way) > Math.abs(pageY - start.current.pageY);
       if (isSwipe) turn(way < 0 ? 1 : -1);
     },
   };
 };
+
+/** A browser would go back by the same movement. Upwards and downwards, the page still scrolls. */
+const TURNS_SIDEWAYS: object = { touchAction: "pan-y pinch-zoom" };
 
 const comingFrom = (translateX: string) =>
   motion({
@@ -166,7 +171,7 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     title: { flexDirection: "row", alignItems: "center", marginHorizontal: -12 },
     actions: { flex: 1, flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
-    window: { overflow: "hidden" },
+    window: { overflow: "hidden", ...TURNS_SIDEWAYS },
     week: { flexDirection: "row" },
     day: {
       flex: 1,

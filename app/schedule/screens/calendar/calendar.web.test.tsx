@@ -1,10 +1,11 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
 import { selectRouteLocation } from "../../../router";
 import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
+import { newFinger } from "../../../testing/fingers";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
@@ -45,13 +46,13 @@ const rows = () =>
     ({ textContent }) => textContent,
   ).filter((text) => /\w/.test(text));
 
-const swipe = (target: Element, way: number) => {
-  const at = (pageX: number) => ({
-    changedTouches: [new Touch({ identifier: 1, target, pageX })],
-    bubbles: true,
-  });
-  target.dispatchEvent(new TouchEvent("touchstart", at(200)));
-  target.dispatchEvent(new TouchEvent("touchend", at(200 + way)));
+const swipe = async (target: Element, way: number) => {
+  const { y, height } = target.getBoundingClientRect();
+  const finger = newFinger();
+  await finger.touch(200, y + height / 2);
+  await finger.move(200 + way / 2, y + height / 2);
+  await finger.move(200 + way, y + height / 2);
+  await finger.lift();
 };
 
 const open = async (search = "") => {
@@ -136,10 +137,14 @@ test("the week leads to other days, up to the last one that is published", async
     .poll(() => asked.at(-1))
     .toMatchObject({ startingAfterTimestamp: atHour(48) - 1, startingBeforeTimestamp: atHour(72) });
 
-  swipe(button("Friday, Mar 13, 2026").element(), 80);
+  const takeFinger = vi.fn();
+  document.addEventListener("pointercancel", takeFinger);
+  await swipe(button("Friday, Mar 13, 2026").element(), 80);
   await expect.element(button("Friday, Mar 6, 2026")).toBeVisible();
-  swipe(button("Friday, Mar 6, 2026").element(), -80);
+  await swipe(button("Friday, Mar 6, 2026").element(), -80);
   await expect.element(button("Friday, Mar 13, 2026")).toBeVisible();
+  // A browser that takes the finger goes back to the page before.
+  expect(takeFinger).not.toHaveBeenCalled();
   // The shifts follow: the same weekday, or the last day that is published.
   await button("Next week").click();
   await expect.element(button("Sunday, Mar 15, 2026")).toHaveAttribute("aria-pressed", "true");

@@ -6,6 +6,7 @@ import { failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
+import { newFinger } from "../../../testing/fingers";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
@@ -109,6 +110,29 @@ test("a sensor's graph is read by keyboard, and as a table", async () => {
       "Wed 8:50 am41.00 °F",
       "Wed 8:30 am39.20 °F",
     ]);
+});
+
+test("a finger that moves sideways on the graph reads it, and one that moves up scrolls the page", async () => {
+  // A phone on its side.
+  await page.viewport(844, 390);
+  open();
+  await expect.element(graph()).toBeVisible();
+  graph().element().scrollIntoView();
+  const { x, width } = graph().element().getBoundingClientRect();
+  const isChosen = () => page.getByText("39.20 °F").query() !== null;
+  const finger = newFinger();
+  await finger.touch(x + width / 2, 200);
+  await finger.move(x + width / 4, 210);
+  await finger.move(x + 20, 220);
+  await finger.lift();
+  await expect.poll(isChosen).toBe(true);
+
+  const { top } = graph().element().getBoundingClientRect();
+  await finger.touch(x + 20, 100);
+  for (const y of [150, 200, 250]) await finger.move(x + 20, y);
+  await finger.lift();
+  await expect.poll(() => graph().element().getBoundingClientRect().top).toBeGreaterThan(top + 50);
+  await expect.poll(isChosen).toBe(false);
 });
 
 test("a rule on food has its line where only the air is measured", async () => {

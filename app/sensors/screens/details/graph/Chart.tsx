@@ -70,8 +70,10 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
       }}
       onBlur={() => setChosen(null)}
       onStartShouldSetResponder={() => true}
-      // Keeps the finger's movement for the graph, or the page would scroll after the first step.
-      onResponderTerminationRequest={() => false}
+      // Keeps the finger's movement for the graph, or the page would scroll after the first step. Where a browser has begun to
+      // scroll, the finger is no longer choosing.
+      onResponderTerminationRequest={({ nativeEvent }) => isScroll(nativeEvent)}
+      onResponderTerminate={() => setChosen(null)}
       onResponderGrant={follow}
       onResponderMove={follow}
       onPointerMove={({ nativeEvent }: PointerEvent) => {
@@ -109,6 +111,8 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
     </View>
   );
 };
+
+const isScroll = (event: object): boolean => "type" in event && event.type === "scroll";
 
 const LINE_WIDTH = 4;
 
@@ -168,7 +172,7 @@ const sheet = ({ colors }: AppTheme) =>
     chart: {
       // A dragged mouse would select the texts around the graph.
       userSelect: "none",
-      ...KEEPS_STILL,
+      ...FOLLOWS_SIDEWAYS,
     },
     threshold: {
       position: "absolute",
@@ -201,5 +205,5 @@ const sheet = ({ colors }: AppTheme) =>
     },
   });
 
-// The page doesn't scroll while a finger is on the graph.
-const KEEPS_STILL = { touchAction: "none" } as ViewStyle;
+// Only sideways does a finger choose: on a phone on its side the graph fills the screen, and the page could not be scrolled.
+const FOLLOWS_SIDEWAYS = { touchAction: "pan-y" } as ViewStyle;
