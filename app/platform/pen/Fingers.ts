@@ -5,18 +5,19 @@ const TREMBLE = 12;
 
 /**
  * Keeps the lines of several fingers apart. Whatever touches leaves a dot, since the hand may rest before the finger comes or
- * after it. The first one that moves on draws, and the others don't until they touch anew.
+ * after it. The first one that moves on draws, and the others don't until they touch anew. A hand that slid to its place has
+ * drawn, too: once it stays there, it gives way to the finger that comes.
  */
 export class Fingers {
-  /** Where those have touched that may still draw. */
+  /** From where those have to move on that may still draw. */
   private readonly starts = new Map<number, Place>();
   /** Whose line was begun last. */
   private latest: number | undefined;
   private isDrawing = false;
 
   touch(finger: number, place: Place, pen: Pen): void {
-    if (this.isDrawing) return;
     this.starts.set(finger, place);
+    if (this.isDrawing) return;
     this.latest = finger;
     pen.begin(place);
   }
@@ -31,10 +32,10 @@ export class Fingers {
       this.latest = finger;
       pen.begin(start);
     }
-    if (hasMovedOn && !this.isDrawing) {
+    if (hasMovedOn || (this.isDrawing && this.starts.size === 1)) {
       this.isDrawing = true;
       this.starts.clear();
-      this.starts.set(finger, start);
+      this.starts.set(finger, end);
     }
     pen.goOn(places);
   }

@@ -15,7 +15,11 @@ export const usePen: UsePen = (pen, isInUse) => {
     nativeEvent.changedTouches.filter(({ target }) => target === view.current);
   return {
     onStartShouldSetResponder: () => isInUse,
-    onResponderGrant: ({ nativeEvent }) => void (view.current = nativeEvent.target),
+    onResponderGrant({ nativeEvent }) {
+      view.current = nativeEvent.target;
+      // On Android, what scrolls around the view would take the finger otherwise.
+      return true;
+    },
     onResponderStart: (event) =>
       touchesOf(event).forEach((touch) => fingers.touch(touch.identifier, placeOf(touch), pen)),
     onResponderMove: (event) =>

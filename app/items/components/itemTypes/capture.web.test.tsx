@@ -98,11 +98,17 @@ test("a signature is what the finger writes, wherever the hand rests", async () 
 
   await write(100, () => hand.touch(x + 200, y + 180));
   await hand.lift();
+
+  await hand.touch(x + 200, y + 150);
+  await hand.move(x + 230, y + 150);
+  await write(140, () => hand.move(x + 234, y + 150));
+  await hand.lift();
   // What only touches leaves a dot.
   const lineOf = (top: number) => `M20 ${top}L50 ${top}L80 ${top}`;
   const [rested, came] = ["M200 150L200 150", "M20 100L20 100M200 180L200 180"];
+  const slid = "M200 150L230 150L234 150";
   expect(pad.querySelector("path")?.getAttribute("d")).toBe(
-    lineOf(20) + rested + lineOf(60) + came + lineOf(100),
+    lineOf(20) + rested + lineOf(60) + came + lineOf(100) + slid + lineOf(140),
   );
 });
 
