@@ -11,6 +11,7 @@ import { setCloudPrinters, updateUtilityLabelSize } from "../../peripherals/stat
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
+import { newFinger } from "../../testing/fingers";
 import { ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { createLabelPrinting } from "../printing/labelPrinting";
@@ -157,6 +158,21 @@ test("a label that asks for something is never printed without it", async () => 
   printing.fetchLabelDetails.mockRejectedValue(new Error("It is gone"));
   await button("Salad").click();
   await expect.element(failure).toBeVisible();
+});
+
+test("a held label asks how many, and the finger that lifts presses nothing there", async () => {
+  open();
+  await expect.element(button("Salad")).toBeVisible();
+  const { x, y } = button("Salad").element().getBoundingClientRect();
+  const finger = newFinger();
+  await finger.touch(x + 20, y + 20);
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  const lifted = new Promise<Event>((resolve) =>
+    window.addEventListener("touchend", resolve, { once: true }),
+  );
+  await finger.lift();
+  // Otherwise a browser presses what is there by now.
+  expect((await lifted).defaultPrevented).toBe(true);
 });
 
 test("labels without a size need one, and then ask what they say", async () => {

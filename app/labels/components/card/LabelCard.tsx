@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { type KeyDownEvent, StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -77,8 +77,14 @@ export const LabelCard = ({
     event.stopPropagation();
     onLongPress();
   };
+  const isHeld = useRef(false);
   return (
-    <View onKeyDownCapture={pressByKey}>
+    <View
+      onKeyDownCapture={pressByKey}
+      onTouchStart={() => void (isHeld.current = false)}
+      // A browser would press what the question has put under the finger.
+      onTouchEnd={(event) => isHeld.current && event.preventDefault()}
+    >
       <Touchable
         aria-label={text}
         accessibilityHint={
@@ -88,7 +94,10 @@ export const LabelCard = ({
         }
         {...LONG_PRESS_KEY}
         onPress={onPress}
-        onLongPress={onLongPress}
+        onLongPress={() => {
+          isHeld.current = true;
+          onLongPress();
+        }}
         style={[styles.card, { height: getCardHeight(labelCardSize) }]}
       >
         {showsPicture && (
