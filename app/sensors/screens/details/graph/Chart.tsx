@@ -206,4 +206,4 @@ const sheet = ({ colors }: AppTheme) =>
   });
 
 // Only sideways does a finger choose: on a phone on its side the graph fills the screen, and the page could not be scrolled.
-const FOLLOWS_SIDEWAYS = { touchAction: "pan-y" } as ViewStyle;
+const FOLLOWS_SIDEWAYS = { touchAction: "pan-y pinch-zoom" } as object as ViewStyle;
