@@ -69,6 +69,12 @@ export const selectIsDeviceInGeofenceRange = (state: State): boolean => {
   );
 };
 
+/** Whether this device has to come nearer before lists take its answers. Without a position nobody knows, so it does. */
+export const selectIsTooFarForLists = (state: State): boolean =>
+  selectIsGeofenceEnabled(state) &&
+  selectIsPersonalOrEmployeeDevice(state) &&
+  !selectIsDeviceInGeofenceRange(state);
+
 // Which areas this device has. Employees' own devices are for their work, and not for the location's equipment.
 
 export const selectHasAccessToLists = (state: State): boolean =>

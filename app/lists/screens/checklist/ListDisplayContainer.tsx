@@ -15,6 +15,7 @@ import { isReviewMode } from "../../../listEngine/constants";
 import { useHistory, useLocation } from "../../../router";
 import { lazyScreen } from "../../../router/lazyScreen";
 import { parseQuery } from "../../../router/queryString";
+import { selectIsTooFarForLists } from "../../../state/settings/selectors";
 import type { ListDisplayContainer_flow$key } from "./__generated__/ListDisplayContainer_flow.graphql";
 import type { ListDisplayContainer_listInstance$key } from "./__generated__/ListDisplayContainer_listInstance.graphql";
 import { ListDisplay, type ListedItem } from "./ListDisplay";
@@ -60,7 +61,10 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const isReview = isReviewMode(useListMode());
   const isInReports = inReportsPage(pathname);
   const isGone = list.isActive === false || list.wasDeletedByServer === true;
-  const viewOnlyMode = isReview || isInReports || isOnServer || isGone || Boolean(list.completionTimestamp);
+  // The history opens lists anywhere, also late ones that still take answers.
+  const isTooFar = useSelector(selectIsTooFarForLists);
+  const viewOnlyMode =
+    isReview || isInReports || isOnServer || isGone || isTooFar || Boolean(list.completionTimestamp);
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn) && showSweptItems !== true;
   const itemUuid = useSelector(selectItemUuid);
 
@@ -72,7 +76,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const environment = useRelayEnvironment();
   const itemResults = list.itemResults ?? NO_ITEMS;
   const items = useMemo(() => itemResults.filter((item) => item != null), [itemResults]);
-  const isMeasuring = items.some(({ id }) => id === itemUuid);
+  const isMeasuring = !isTooFar && items.some(({ id }) => id === itemUuid);
   // After a measurement the list opens at the measured item, which may call for a corrective action.
   const [measuredItemId, setMeasuredItemId] = useState<string | null>(null);
   if (isMeasuring && itemUuid !== measuredItemId) setMeasuredItemId(itemUuid);

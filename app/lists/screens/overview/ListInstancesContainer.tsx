@@ -61,7 +61,7 @@ const useLock = (): ReactElement | null => {
   const location = useLocation();
   const gate = useGeofenceGate(selectIsGeofenceEnabled, t("Lists"));
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
-  // The geofence doesn't lock lists of past days.
+  // Lists of past days can be read anywhere.
   if (gate && !isViewingPredefinedListsHistory(parseQuery(location.search))) return gate;
   const category = getListCategory(location);
   return isListDisplayLocked(isSignedIn, category) ? <LockedState listCategory={category} /> : null;

@@ -18,6 +18,7 @@ import { updateListsSetting, updateSetting } from "../../../state/settings/devic
 import { updateSyncItem } from "../../../state/syncInfo";
 import { updateGeolocationInfo } from "../../../state/system";
 import { failing, type Fields } from "../../../testing/answers";
+import { testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -154,26 +155,33 @@ test("whoever has left since they were chosen gets nothing assigned any more", a
   await expect.element(page.getByRole("button", { name: "Assign To: Select a person" })).toBeVisible();
 });
 
-test("a personal device shows lists only where it may, and even there one's own only after a sign-in", async () => {
-  await open("/lists/listInstances?mode=MINE");
+/** Makes this somebody's own device, which opens lists only near the location. */
+const limitToLocation = () => {
   const { dispatch } = overview.store;
   dispatch(updateItems({ deviceMode: DeviceMode.Personal }));
   dispatch(updateListsSetting("deviceAccessLists", DeviceAccessLists.AccessWithGeofence));
-  dispatch(updateSetting("geoLocations", [{ latitude: 52.52, longitude: 13.4, radius: 100 }]));
+  dispatch(updateSetting("geoLocations", [{ latitude: LOCATION, longitude: 13.4, radius: 100 }]));
+};
+const moveTo = (latitude: number) =>
+  overview.store.dispatch(updateGeolocationInfo({ latitude, longitude: 13.4, accuracy: 5 }));
+const LOCATION = 52.52;
+const HOME = 52.6;
+
+test("a personal device shows lists only where it may, and even there one's own only after a sign-in", async () => {
+  await open("/lists/listInstances?mode=MINE");
+  limitToLocation();
   await expect.element(page.getByRole("progressbar")).toBeVisible();
   await expect.element(heading("Location access required.")).not.toBeInTheDocument();
   permission.tell("denied");
   await expect.element(heading("Location access required.")).toBeVisible();
   permission.tell("granted");
   await expect.element(heading("Location unknown.")).toBeVisible();
-  const moveTo = (latitude: number) =>
-    dispatch(updateGeolocationInfo({ latitude, longitude: 13.4, accuracy: 5 }));
-  moveTo(52.6);
+  moveTo(HOME);
   await expect.element(heading("Location restricted")).toBeVisible();
   overview.store.history.push("/lists/listInstances?dateRange=TODAY&mode=ALL");
   await expect.element(heading("List history locked.")).toBeVisible();
   overview.store.history.goBack();
-  moveTo(52.52);
+  moveTo(LOCATION);
   await expect.element(heading("My lists locked.")).toBeVisible();
   overview.signIn();
   await expect.element(row("Closing")).toBeVisible();
@@ -181,6 +189,36 @@ test("a personal device shows lists only where it may, and even there one's own 
   await expect.element(heading("Location access required.")).toBeVisible();
   permission.tell("unasked");
   await expect.element(row("Closing")).toBeVisible();
+});
+
+test("what is late in today's history can only be read at home, and what was typed on the way there is saved", async () => {
+  network.answer = graphQLServer({ listInstances: () => lists });
+  await open("/lists/main");
+  const itemResults = [
+    testItem("lights", "CHECKMARK", "Lights are off"),
+    testItem("remarks", "SHORT_ENTRY", "Remarks"),
+  ];
+  Object.assign(overview.answers, { listInstance: { ...lists[1], itemResults } });
+  overview.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  overview.signIn();
+  limitToLocation();
+  moveTo(HOME);
+  await press("Today");
+  await row("Closing").click();
+  const lights = page.getByRole("checkbox", { name: "Lights are off" });
+  await expect.element(lights).toBeDisabled();
+
+  moveTo(LOCATION);
+  await expect.element(lights).toBeEnabled();
+  await page.getByRole("textbox", { name: "Remarks" }).fill("The back door sticks");
+  moveTo(HOME);
+  await expect.element(lights).toBeDisabled();
+  await expect
+    .poll(() => overview.writes.map(({ input }) => input.itemResults))
+    .toMatchObject([[{ itemResultId: "remarks", resultText: "The back door sticks" }]]);
+
+  overview.store.dispatch(updateItems({ deviceMode: DeviceMode.Shared }));
+  await expect.element(lights).toBeEnabled();
 });
 
 test("a list whose items are all answered says that it is not submitted, as does food that was measured", async () => {
