@@ -30,7 +30,7 @@ export const FilterChip = ({
   options,
   selected,
   firstOption,
-  query: { data, error, offline, retry },
+  query: { data, loading, error, offline, retry },
   onApply,
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
@@ -61,7 +61,7 @@ export const FilterChip = ({
     <Chip
       selected={selected.length > 0}
       allowPressWhenSelected
-      disabled={isMissing && (offline || !error)}
+      disabled={isMissing && (offline || loading || !error)}
       trailingIcon="chevron-down"
       accessibilityLabel={`${title}: ${label}`}
       onPress={() => (isMissing ? tellFailure() : void choose())}

@@ -215,8 +215,11 @@ test("choices that could not be loaded are no empty drawer", async () => {
   screen.signIn();
   await button("Locations: All locations").click();
   await expect.element(page.getByText("The choices could not be loaded.")).toBeVisible();
-  answers.allLocations = allLocations;
+  const { promise, resolve } = Promise.withResolvers<unknown>();
+  answers.allLocations = () => promise;
   await button("Retry").click();
+  await expect.element(button("Locations: All locations")).toBeDisabled();
+  resolve(allLocations);
   await button("Locations: All locations").click();
   await expect.element(checkbox("Kitchen 12")).toBeVisible();
 });
