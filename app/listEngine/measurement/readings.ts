@@ -67,9 +67,11 @@ export const getLastSensorTemperatureReading = (itemResult: SensorItem): SensorR
     itemResult.listInstance?.listTemplate?.listType,
   );
 
-/** Whether the reading is new enough to be recorded as the present temperature. */
+/** Whether the reading has a value, new enough to be recorded as the present temperature. */
 export const isSensorReadingValid = (reading: SensorReading | null | undefined): boolean =>
-  reading?.readingTimestamp != null && reading.readingTimestamp > nowInSeconds() - ONE_HOUR_IN_SECONDS;
+  reading?.value != null &&
+  reading.readingTimestamp != null &&
+  reading.readingTimestamp > nowInSeconds() - ONE_HOUR_IN_SECONDS;
 
 /** Converts a reading to the item's unit. */
 export const getConvertedSensorTemperature = (

@@ -51,7 +51,8 @@ test("the newest reading of the kind that the list asks for counts, for less tha
       },
     });
   expect([readOn("TASK"), readOn("LOG")]).toEqual([food, air]);
-  expect([food, air, undefined].map(isSensorReadingValid)).toEqual([true, false, false]);
+  const empty = { ...food, value: null };
+  expect([food, air, empty, undefined].map(isSensorReadingValid)).toEqual([true, false, false, false]);
 });
 
 test.each([

@@ -91,7 +91,7 @@ export const MeasurementControl = ({
 /** The newest reading, however old it is, with its time: people see since when the sensor has been silent. */
 const SensorReading = ({ itemResult, unitName }: Pick<Props, "itemResult" | "unitName">) => {
   const reading = getLastSensorTemperatureReading(itemResult);
-  if (reading?.readingTimestamp == null) return null;
+  if (reading?.value == null || reading.readingTimestamp == null) return null;
   const value = getConvertedSensorTemperature(reading.value, itemResult.itemTemplate?.unit);
   const date = fromSeconds(reading.readingTimestamp);
   const time = `${formatNumericDay(date, "MM/DD/YY")} ${date.format("h:mm a")}`;

@@ -84,6 +84,29 @@ test("a sensor that has been silent for an hour is no longer offered, also while
   await expect.element(page.getByRole("button", { name: "Bar Sensor" })).toBeDisabled();
 });
 
+test("a sensor whose newest reading has no value is unavailable, and holds up none of the others", async () => {
+  const readingTimestamp = nowInSeconds();
+  const cooled = (id: string, text: string, value: number | null) => {
+    const readings = [
+      { id: `${id} now`, type: "TEMPERATURE", value, readingTimestamp },
+      { id: `${id} before`, type: "TEMPERATURE", value: 3, readingTimestamp: readingTimestamp - 900 },
+    ];
+    const device = { id, simulation: "NONE", simulationSensitivity: "NONE", readings };
+    const itemTemplate = {
+      unit: "FAHRENHEIT",
+      sensorEnabled: true,
+      sensorZone: { id: `${id} zone`, device },
+    };
+    return testItem(`${id} item`, "MEASUREMENT", text, { itemTemplate });
+  };
+  checklist = openChecklist([cooled("empty", "Bar", null), cooled("fine", "Cellar", 5)]);
+  await expect.element(page.getByRole("button", { name: "Bar Sensor" })).toBeDisabled();
+  await page.getByRole("group", { name: "Cellar" }).getByRole("button", { name: /menu/i }).click();
+  await page.getByRole("menuitem", { name: "Record all sensor readings" }).click();
+  await expect.poll(checklist.changes).toMatchObject([{ itemResultId: "fine item", resultDouble: 41 }]);
+  await expect.element(page.getByRole("dialog", { name: "Sensor Unavailable" })).toBeVisible();
+});
+
 /** Opens a list with a value that an administrator has typed where others only measure. */
 const openTyped = async (itemTemplate: Fields, isClassic: boolean) => {
   const rice = { resultDouble: 140, completionTimestamp: 1, person: ben };
