@@ -1,5 +1,7 @@
 import { ScenarioEvent } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
+import type { TemperatureScale } from "../../app/sensors/constants";
+import { celsiusToFahrenheit, getTemperatureUnitSymbol } from "../../app/sensors/units";
 import { randomId } from "../connection/secrets";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecords, writeRecord } from "../data/records";
@@ -41,13 +43,23 @@ export function findTold(database: LocationDatabase, scenarioId: string): AlertD
   return [...unique.values()].map((one) => ({ id: randomId(), ...one }));
 }
 
-const fahrenheit = (celsius: number | null): string => `${Math.round((Number(celsius) * 9) / 5 + 32)} °F`;
+/** The scale in which the company's people read what sensors measure. */
+function findScale(database: LocationDatabase): TemperatureScale {
+  const [company] = database.query("SELECT temperatureUnit FROM CompanyGlobalSettings LIMIT 1");
+  return company?.temperatureUnit === "C" ? "CELSIUS" : "FAHRENHEIT";
+}
 
 /** In English, as checklists show it. */
-function describe({ readingType, behavior, reading, secondReading, duration }: Rule): string {
+function describe(
+  { readingType, behavior, reading, secondReading, duration }: Rule,
+  scale: TemperatureScale,
+): string {
   if (readingType === DISCONNECT) return "Nothing is heard of it";
   if (readingType === BATTERY) return "Its battery is low";
-  const show = (value: number | null) => (readingType === HUMIDITY ? `${value} %` : fahrenheit(value));
+  const show = (value: number | null) =>
+    readingType === HUMIDITY
+      ? `${value} %`
+      : `${celsiusToFahrenheit(Number(value), scale)} ${getTemperatureUnitSymbol(scale)}`;
   const words = { ABOVE: "Above", BELOW: "Below", BETWEEN: "Between", OUTSIDE: "Outside" };
   const side = words[behavior as keyof typeof words] ?? "Above";
   const bounds = secondReading === null ? show(reading) : `${show(reading)} and ${show(secondReading)}`;
@@ -120,7 +132,7 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
           ...place,
           companyId: location?.companyId ?? null,
           locationId: location?.id ?? null,
-          description: describe(rule),
+          description: describe(rule, findScale(database)),
           startTime: time - rule.duration,
           startedTime: time,
           serverStopped: 0,

@@ -126,6 +126,21 @@ function findAlarmed(time: number): readonly unknown[] {
     .map(({ place }) => place);
 }
 
+test("a company that changes to °C reads in it why there is an alert", () => {
+  const database = server.database(locationIdOf(PLACE));
+  database.prepare("UPDATE CompanyGlobalSettings SET temperatureUnit = 'C'").run();
+  happen("Bar fridge", { start: at(10), end: at(10, 45), degrees: 8 });
+  findAlarmed(at(10, 45));
+  const alerts = database.query(
+    "SELECT description FROM ScenarioEvent WHERE sensorZoneId = ? ORDER BY startTime DESC LIMIT 2",
+    sensorZoneIdOf(PLACE, "Bar fridge"),
+  );
+  expect(alerts.map(({ description }) => description)).toEqual([
+    "Above 5 °C for 30 minutes",
+    "Above 41 °F for 30 minutes",
+  ]);
+});
+
 test("after an alert on all openings of a door together, the next one begins to count anew", () => {
   const database = server.database(locationIdOf(PLACE));
   const id = scenarioIdOf("Fridge too warm");
