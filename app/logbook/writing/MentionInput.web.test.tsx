@@ -104,6 +104,29 @@ test("the Enter that ends a composed word chooses nobody, also where only its co
   await expect.element(field).toHaveValue("@Ana Ruiz ");
 });
 
+/** As browsers do it: each text gives way to an element with another one. */
+const translatePage = () => {
+  const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const texts: Text[] = [];
+  while (walker.nextNode()) texts.push(walker.currentNode as Text);
+  for (const text of texts) {
+    if (text.parentElement?.closest("textarea, [translate=no]")) continue;
+    const translation = document.createElement("font");
+    translation.textContent = text.data;
+    text.replaceWith(translation);
+  }
+};
+
+test("people are mentioned while the browser translates the page", async () => {
+  draw(`Ask ${BEN} or `);
+  await expect.element(field).toHaveFocus();
+  translatePage();
+  await userEvent.keyboard("@ru");
+  await expect.poll(offers).toEqual(["Ana Ruiz"]);
+  await userEvent.keyboard("{Enter}");
+  await expect.element(field).toHaveValue("Ask @Ben Adler or @Ana Ruiz ");
+});
+
 test("the marks lie on their names, wherever a line breaks", async () => {
   const text = `Ask ${ANA} or ${BEN}, who  knows\tthe walk-in cooler best. `;
   draw(`${text.repeat(5)}\n\n`);

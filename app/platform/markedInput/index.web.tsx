@@ -20,6 +20,11 @@ const write = (field: HTMLTextAreaElement, text: string, caret: number): void =>
   setCaret(field, caret);
 };
 
+/** A browser that translates the page replaces its texts, and React fails to put new parts between those that are gone. */
+const keepTexts = (layer: object | null): void => {
+  if (layer) Object.assign(layer, { translate: false });
+};
+
 /**
  * A browser's field has one style for all of its text. A second text lies exactly on it, of which only the marks are seen,
  * and gives both their height. Truly bold letters would be wider, so these have a thicker line.
@@ -62,7 +67,7 @@ export const MarkedInput = ({
         onKeyPress={onKeyDown as never}
         style={[style, styles.field]}
       />
-      <Text aria-hidden style={[style, styles.layer]}>
+      <Text ref={keepTexts} aria-hidden style={[style, styles.layer]}>
         {parts.map((part, index) => (
           <Text key={index} style={part.isMarked && [styles.mark, { color: markColor }]}>
             {part.text}
