@@ -52,6 +52,29 @@ test("a document shows its pages, can be read to people, and its links lead out"
   await expect.poll(() => open.mock.calls).toEqual([["https://dishwashers.example/"]]);
 });
 
+/** How much of the first page's width has letters on it. */
+const getWrittenWidth = () => {
+  const canvas = document.querySelector("canvas");
+  if (!canvas?.width) return 0;
+  const { width, height } = canvas;
+  const { data } = canvas.getContext("2d")?.getImageData(0, 0, width, height) ?? { data: [] };
+  const columns = new Set<number>();
+  for (let at = 0; at < width * height; at += 1) if ((data[at * 4] ?? 255) < 128) columns.add(at % width);
+  return (Math.max(...columns) - Math.min(...columns)) / width;
+};
+
+test("letters don't overlap where the machine's font is wider than that of the document", async () => {
+  const narrow = "/BaseFont /Helvetica /FirstChar 77 /LastChar 77 /Widths [250]";
+  const document = MANUAL.replace("/BaseFont /Helvetica", narrow).replace(
+    "18 Tf 10 50 Td (Close the drain)",
+    "80 Tf 10 20 Td (MMMM)           ",
+  );
+  await files.write("media/narrow.pdf", document);
+  show("pdf", "file://media/narrow.pdf");
+  // Four letters of 20 points on a page of 200.
+  await expect.poll(getWrittenWidth).toBeCloseTo(0.4, 1);
+});
+
 test.each([
   ["pdf", "We ran into an error displaying the pdf"],
   ["mp4", "This video cannot be played on this device."],

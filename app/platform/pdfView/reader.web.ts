@@ -72,19 +72,32 @@ const readLinks = async (pdf: PDFDocumentProxy, page: PDFPageProxy): Promise<rea
   );
 };
 
-const readText = async (page: PDFPageProxy): Promise<string> => {
-  const { items } = await page.getTextContent();
-  return items.map((item) => ("str" in item ? item.str + (item.hasEOL ? "\n" : "") : "")).join("");
+/**
+ * A document without fonts of its own is drawn with the machine's. The library makes their letters as wide as the document
+ * has them, except where it takes a font such as Arial for granted. Android lacks that one, and letters would overlap.
+ * With the library's own fonts, those that they lack would be missing.
+ */
+const fitLetters = (page: PDFPageProxy, fontIds: readonly string[]): void => {
+  for (const id of fontIds)
+    page.commonObjs.get(id, (font: { readonly missingFile?: boolean }) => {
+      if (font.missingFile) Object.defineProperty(font, "remeasure", { value: true });
+    });
 };
+
+type TextContent = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>;
+
+const readText = ({ items }: TextContent): string =>
+  items.map((item) => ("str" in item ? item.str + (item.hasEOL ? "\n" : "") : "")).join("");
 
 const openPage = async (pdf: PDFDocumentProxy, index: number): Promise<PdfPage> => {
   const page = await pdf.getPage(index + 1);
   const { width: pageWidth, height: pageHeight } = page.getViewport({ scale: 1 });
-  const [links, text] = await Promise.all([readLinks(pdf, page), readText(page)]);
+  const [links, content] = await Promise.all([readLinks(pdf, page), page.getTextContent()]);
+  fitLetters(page, Object.keys(content.styles));
   return {
     ratio: pageWidth / pageHeight,
     links,
-    text,
+    text: readText(content),
     draw(canvas, width) {
       const pixels = Math.min(width * devicePixelRatio, MOST_PIXELS, (MOST_PIXELS * pageWidth) / pageHeight);
       const viewport = page.getViewport({ scale: pixels / pageWidth });
