@@ -1,8 +1,29 @@
-const ACCENTS = /[\u0300-\u036f]/g;
+/**
+ * Letters that Unicode doesn't take apart, and what people type who lack their key. Always one for one, as searches in the
+ * database compare letter by letter.
+ */
+const LETTERS: Readonly<Record<string, string>> = {
+  Đ: "D",
+  đ: "d",
+  Ð: "D",
+  ð: "d",
+  Ħ: "H",
+  ħ: "h",
+  ı: "i",
+  Ł: "L",
+  ł: "l",
+  Ø: "O",
+  ø: "o",
+};
+const ACCENTS = new RegExp(`[\\u0300-\\u036f${Object.keys(LETTERS).join("")}]`, "g");
 const PLAIN = /^[ -~]*$/;
 
 const removeAccents = (text: string): string =>
-  text.normalize("NFD").replaceAll(ACCENTS, "").normalize("NFC").replaceAll("’", "'");
+  text
+    .normalize("NFD")
+    .replaceAll(ACCENTS, (accent) => LETTERS[accent] ?? "")
+    .normalize("NFC")
+    .replaceAll("’", "'");
 
 /** "Crème  Fraîche " is "Creme Fraiche". Most texts are plain, which saves them most of the work. */
 export const simplifyText = (text: string): string =>

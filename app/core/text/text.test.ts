@@ -46,6 +46,12 @@ it.each([
 it.each([
   ["Crème  fraîche", " creme fraiche "],
   ["Chef's soup", "CHEF’S  SOUP"],
+  ["Đặng Thị Hương", "dang thi huong"],
+  ["Łukasz Wójcik", "LUKASZ"],
+  ["Søren Åberg", "soren aberg"],
+  ["Soren", "SØREN"],
+  ["Işıl Yıldız", "isil yildiz"],
+  ["Guðrún", "gudrun"],
 ])("finds %j by %j", (text, search) => expect(matchesSearch(text, search)).toBe(true));
 
 it("leaves out contacts that are no longer used", () => {

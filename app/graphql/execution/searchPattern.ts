@@ -4,7 +4,7 @@ import { foldText } from "../../core/text/search";
 const ALPHABETS = [
   ["'", "'"],
   ["A", "Z"],
-  ["a", "ſ"],
+  ["a", "ư"],
   ["Ͱ", "ӿ"],
   ["Ạ", "ỹ"],
   ["’", "’"],

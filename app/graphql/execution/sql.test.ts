@@ -19,6 +19,11 @@ test.each([
   ["Creme fraiche", "crème  fraîche"],
   ["Chef’s pie", "chef's"],
   ["Nguyễn", "NGUYEN"],
+  ["Đặng Thị Hương", "dang thi huong"],
+  ["ŁUKASZ", "lukasz"],
+  ["Søren", "soren"],
+  ["Soren", "SØREN"],
+  ["Yıldız", "YILDIZ"],
   ["Ёлка", "елка"],
   ["anything", ""],
 ])('"%s" is found with "%s"', (text, search) => expect(finds(text, search)).toBe(true));
