@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { toGlobalId } from "../../core/globalId";
+import { ALLERGY_LABEL_ID } from "../../core/equipment";
+import { getId, toGlobalId } from "../../core/globalId";
+import { setAppLanguage, SUPPORTED_LANGUAGES } from "../../core/languages";
 import { nowInSeconds } from "../../core/time";
+import { t } from "../../core/translator";
 import { insert, leaveLocation, openLocation } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { executeLocal } from "../execution";
@@ -198,4 +201,27 @@ test("templates come without those that the application writes itself", async ()
   );
   expect(names(labelTemplates)).toEqual(["date code 2"]);
   expect(labelTemplate).toEqual({ name: "Utility" });
+});
+
+test("our own labels are found by the names that people read, and by the English ones", async () => {
+  await insert("DateCode", [{ ...label("Allergy Alert", "meat"), id: getId(ALLERGY_LABEL_ID) ?? "" }]);
+  const find = async (productName: string) => {
+    const { labels } = await ask(LABELS, { filter: { productName }, order: byName });
+    const { labelCategories } = await ask(
+      "query($filter: LabelCategoriesFilter) { labelCategories(filter: $filter) { name } }",
+      { filter: { productName, isShareAll: false } },
+      null,
+    );
+    return [...names(labels), ...names(labelCategories)];
+  };
+  const found = ["Allergy Alert", "Meat"];
+  for (const { code } of Object.values(SUPPORTED_LANGUAGES)) {
+    await setAppLanguage(code);
+    const searches = [t("Allergy Alert").toLowerCase(), "allergy"];
+    expect([code, ...(await Promise.all(searches.map(find)))]).toEqual([code, found, found]);
+  }
+  await setAppLanguage("es");
+  expect(await find("alergia")).toEqual(found);
+  await setAppLanguage("en");
+  expect(await find("alergia")).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { findOwnLabels } from "../../core/labelNames";
 import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { directionOf } from "../execution/order";
 import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
@@ -36,6 +37,15 @@ const isInBatch = (label: Sql): Sql =>
 const timesPrinted = (label: Sql): Sql =>
   sql`(SELECT count(*) FROM DateCodeLabel WHERE dateCodeId = ${label}.id AND active = 1)`;
 
+/** Whether people read the text of a search in the label's name. In the database, our own labels have only English ones. */
+const isNamed = (label: Sql, search: string): Sql => {
+  const ownLabels = findOwnLabels(search);
+  return oneOf(
+    contains(sql`${label}.productName`, search),
+    ownLabels.length > 0 && sql`${label}.id IN ${anyOf(parseGlobalIds(ownLabels))}`,
+  );
+};
+
 /** Templates of the application's own, for labels that need no set-up. They are left out of the list of templates. */
 const UTILITY_TEMPLATES = ["tri-language-template", "tri-duration-template", "wrapped-name-template"];
 
@@ -49,7 +59,7 @@ export const labelFields = {
           : isFoundBy(rolesOf(personId), label),
         filter?.restrictByCategoryRole && isFoundBy(anyOf(filter.personRoleIds ?? []), label),
         filter?.labelCategoryIds && isInCategories(label, anyOf(parseGlobalIds(filter.labelCategoryIds))),
-        filter?.productName && contains(sql`${label}.productName`, filter.productName),
+        filter?.productName && isNamed(label, filter.productName),
         filter?.excludeLabelsInBatches && sql`NOT ${isInBatch(label)}`,
       ),
     order: (label, { args: { order } }) => {
@@ -67,8 +77,8 @@ export const labelFields = {
         sql`${category}.active = 1`,
         Boolean(filter?.ids?.length) && sql`${category}.id IN ${anyOf(parseGlobalIds(filter?.ids ?? []))}`,
         filter?.productName &&
-          sql`${category}.id IN (SELECT dateCodeCategoryId FROM DateCode
-            WHERE ${contains(raw("productName"), filter.productName)})`,
+          sql`${category}.id IN (SELECT dateCodeCategoryId FROM DateCode label
+            WHERE ${isNamed(raw("label"), filter.productName)})`,
         filter?.isShareAll == null
           ? isOpenTo(rolesOf(personId), sql`${category}.id`)
           : sql`(${category}.id NOT IN (${RESTRICTED})) = ${Number(filter.isShareAll)}`,

@@ -1,12 +1,19 @@
 import { useState } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type PopupProps, TextInput } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { getScreenPortal } from "../../components/portal/PromisePortal";
 import { useUnsaved } from "../../components/useUnsaved";
 import { getIdleSeconds, noteActivity } from "../../core/application/activity";
-import { CUSTOM_LABEL_ID, DATE_UTILITY_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
+import {
+  ALLERGY_LABEL_ID,
+  CUSTOM_LABEL_ID,
+  DATE_UTILITY_ID,
+  UTILITY_LABELS_SIZE,
+} from "../../core/equipment";
+import { findOwnLabels } from "../../core/labelNames";
+import { setAppLanguage } from "../../core/languages";
 import { setCloudPrinters, updateUtilityLabelSize } from "../../peripherals/state/printers";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { driveClock } from "../../testing/clock";
@@ -280,6 +287,21 @@ test("a search finds labels of all categories once the typing pauses", async () 
   await expect.element(page.getByRole("heading", { name: "Hot" })).toBeVisible();
   await button("Salad").click();
   await expect.poll(printed).toEqual([["Salad", 1, 1]]);
+});
+
+test("a search goes on in the language of whoever signs in", async () => {
+  onTestFinished(() => setAppLanguage("en"));
+  const allergy = label("Allergy Alert", utility, { id: ALLERGY_LABEL_ID, template: paperSized });
+  const { answers: given } = open();
+  given.labelBatches = [];
+  given.labels = ({ filter }: Wanted) =>
+    [allergy].filter(({ id }) => findOwnLabels(filter?.productName ?? "").includes(id));
+  await button("Search").click();
+  await userEvent.keyboard("alergia");
+  await time.advance(500);
+  await expect.element(page.getByText("No labels found")).toBeVisible();
+  await setAppLanguage("es");
+  await expect.element(button("Alerta de alergia")).toBeVisible();
 });
 
 test("labels that nobody touches go back to the first category, after a countdown", async () => {

@@ -1,10 +1,10 @@
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
+import { getLabelName } from "../../../core/labelNames";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import { selectUtilityLabelSize } from "../../../peripherals/state/printers";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { needsInput } from "../../printing/PrintRequest";
-import { getLabelName } from "../../utilityLabels/names";
 import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { SingleLabelCard_label$key } from "./__generated__/SingleLabelCard_label.graphql";
 import { correctColor } from "./colors";

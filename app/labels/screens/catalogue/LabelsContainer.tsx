@@ -1,6 +1,6 @@
-import { useEffect } from "react";
+import { Fragment, useEffect } from "react";
 import { useSelector } from "react-redux";
-import { EmptyState, useDimensions, usePromisePortal } from "../../../components";
+import { EmptyState, useDimensions, usePromisePortal, useTranslationListener } from "../../../components";
 import { SideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLabels } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
@@ -50,6 +50,7 @@ const LabelsContainer = () => {
   const search = useSelector(selectSearchString).trim();
   const isSearching = search !== "";
   const Found = useSelector(selectHasSearchSections) ? SearchResults : LabelsGrid;
+  const language = useTranslationListener();
   return (
     <QueryState
       query={query}
@@ -65,10 +66,11 @@ const LabelsContainer = () => {
       {(shown) => (
         <>
           {isSearching ? (
-            <>
+            // Searches again in another language, in which our own labels have other names.
+            <Fragment key={language}>
               <Found />
               <LockedLabels search={search} />
-            </>
+            </Fragment>
           ) : (
             <Catalogue categories={shown} />
           )}

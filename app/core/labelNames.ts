@@ -1,5 +1,6 @@
-import { ALLERGY_LABEL_ID, CUSTOM_LABEL_ID, DATE_UTILITY_ID, USE_FIRST_LABEL_ID } from "../../core/equipment";
-import { t } from "../../core/translator";
+import { ALLERGY_LABEL_ID, CUSTOM_LABEL_ID, DATE_UTILITY_ID, USE_FIRST_LABEL_ID } from "./equipment";
+import { matchesSearch } from "./text/search";
+import { t } from "./translator";
 
 /** The names of the application's own labels, which are stored in English. */
 const NAMES: Readonly<Record<string, () => string>> = {
@@ -11,3 +12,7 @@ const NAMES: Readonly<Record<string, () => string>> = {
 
 export const getLabelName = ({ id, name }: { readonly id: string; readonly name?: string | null }): string =>
   NAMES[id]?.() ?? name ?? "";
+
+/** The global ids of the application's own labels that a search finds by the names that people read now. */
+export const findOwnLabels = (search: string): readonly string[] =>
+  Object.keys(NAMES).filter((id) => matchesSearch(getLabelName({ id }), search));
