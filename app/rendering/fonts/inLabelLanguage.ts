@@ -1,4 +1,4 @@
-import { type DateTime, inTextLanguage } from "../../core/time";
+import { type DateTime, forEverybody, inTextLanguage } from "../../core/time";
 import { getTextLanguage, inEnglish } from "../../core/translator";
 import { findFontWith, hasDefaultFont } from "./fontCache";
 
@@ -11,5 +11,11 @@ export function inLabelLanguage(write: () => string): string {
   return getTextLanguage() === "en" || !hasDefaultFont() || hasFontFor(text) ? text : inEnglish(write);
 }
 
+/** Lot codes of food have the day of the year. The library can count it, but has no letters for it. */
+const fillDayOfYear = (date: DateTime, pattern: string): string =>
+  pattern.replace(/\[[^\]]+]|D{3,4}/g, (code) =>
+    code.startsWith("[") ? code : String(date.dayOfYear()).padStart(code === "DDDD" ? 3 : 0, "0"),
+  );
+
 export const formatLabelDate = (date: DateTime, pattern: string): string =>
-  inLabelLanguage(() => inTextLanguage(date).format(pattern));
+  inLabelLanguage(() => forEverybody(inTextLanguage(date)).format(fillDayOfYear(date, pattern)));

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, beforeEach, describe, expect, it, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, describe, expect, it, onTestFinished, test, vi } from "vitest";
 import { setAppLanguage } from "../../core/languages";
 import { onLocalDay } from "../../core/time";
 import type { LabelFields, TemplateDocument, TemplateItem } from "../document/template";
@@ -162,9 +162,42 @@ it("tells what went wrong, and how the label was laid out before", () => {
   });
 });
 
+// For lot codes: year and day, then the week with its year, first as Americans count it, then by ISO.
+const CODES = "YYDDDD DDD [D] w ww gggg [W] W WW GGGG";
+
+test.each([
+  ["2020-12-31", "20366 366 D 1 01 2021 W 53 53 2020"],
+  ["2021-01-01", "21001 1 D 1 01 2021 W 53 53 2020"],
+  ["2022-12-31", "22365 365 D 53 53 2022 W 52 52 2022"],
+  ["2023-01-01", "23001 1 D 1 01 2023 W 52 52 2022"],
+  ["2024-12-31", "24366 366 D 1 01 2025 W 1 01 2025"],
+  ["2026-12-31", "26365 365 D 1 01 2027 W 53 53 2026"],
+  ["2028-02-29", "28060 60 D 10 10 2028 W 9 09 2028"],
+  ["2028-07-30", "28212 212 D 32 32 2028 W 30 30 2028"],
+])("%s has the same lot codes for everybody, everywhere, all day long: %s", async (day, codes) => {
+  onTestFinished(() => void vi.unstubAllEnvs());
+  onTestFinished(() => setAppLanguage("en"));
+  for (const language of ["en", "ru"])
+    for (const zone of ["America/Los_Angeles", "Africa/Cairo", "Pacific/Auckland"])
+      for (const clock of ["00:00", "23:59"]) {
+        await setAppLanguage(language);
+        vi.stubEnv("TZ", zone);
+        const options = { time: onLocalDay(`${day}T${clock}`) };
+        const given = { settings: { ...settings, format: CODES }, fields: expiry(0), options };
+        expect(derive("Date", given)?.value).toBe(codes);
+      }
+});
+
 describe("in other languages", () => {
   beforeAll(ensureFonts);
   afterEach(() => setAppLanguage("en"));
+
+  it("everybody can tell morning from evening", async () => {
+    await setAppLanguage("ru");
+    const write = (format?: string) =>
+      derive("Time", { settings: { ...settings, format }, fields: expiry(0) })?.value;
+    expect([write(), write("dddd, h:mma [A]")]).toEqual(["05:30 PM", "воскресенье, 5:30pm A"]);
+  });
 
   test.each([
     ["de", "Sonntag, 8. März", "3/08/26", "$1.50"],
