@@ -46,8 +46,14 @@ test.each([
 });
 
 const NIGHT_OUT = { start: "10 12:00", shown: "10 22:00", end: "11 09:30" };
+const UNTIL_NOON = { start: "10 07:45", shown: "10 12:00" };
 
-test.each([
+interface Limits extends Partial<typeof NIGHT_OUT> {
+  readonly first?: string;
+  readonly isDayChosen?: boolean;
+}
+
+test.each<[string, Limits, string]>([
   ["130", {}, "11 01:30"],
   ["200", {}, "11 02:00"],
   ["201", {}, "10 14:01"],
@@ -66,9 +72,27 @@ test.each([
   ["130", { end: "11 00:20" }, "10 13:30"],
   ["1", { start: undefined }, "10 13:00"],
   ["1", { end: undefined }, "10 13:00"],
-])("%s, typed after midnight, means with %o %s", (typed, limits, expected) => {
-  const { start, shown, end } = { ...NIGHT_OUT, ...limits };
+  // Whoever was planned until noon may have left before it.
+  ["1130", UNTIL_NOON, "10 11:30"],
+  ["1130", { ...UNTIL_NOON, shown: "10 12:30" }, "10 11:30"],
+  ["1130", { ...UNTIL_NOON, shown: "10 13:00" }, "10 11:30"],
+  ["800", UNTIL_NOON, "10 08:00"],
+  ["759", UNTIL_NOON, "10 19:59"],
+  ["1130", { ...UNTIL_NOON, start: "10 11:45" }, "10 23:30"],
+  ["1130", { ...UNTIL_NOON, isDayChosen: true }, "10 23:30"],
+  ["1130", { ...UNTIL_NOON, start: undefined }, "10 23:30"],
+  ["1130", { ...UNTIL_NOON, end: undefined }, "10 23:30"],
+  ["130", { start: "09 22:00", shown: "10 11:00" }, "10 13:30"],
+  // They correct a wrong "4", "8" or "1130pm".
+  ["1130", { ...UNTIL_NOON, first: "10 12:00", shown: "10 16:00" }, "10 11:30"],
+  ["1130", { ...UNTIL_NOON, start: "10 08:30", first: "10 12:00", shown: "10 20:00" }, "10 11:30"],
+  ["1145", { ...UNTIL_NOON, first: "10 12:00", shown: "10 23:30" }, "10 23:45"],
+])("%s, typed the next morning, means with %o %s", (typed, limits, expected) => {
+  const { start, shown, end, first, isDayChosen } = { ...NIGHT_OUT, ...limits };
   const on = (time?: string) => (time ? onLocalDay(`2026-03-${time}`) : undefined);
-  const time = setTypedTime(onLocalDay(`2026-03-${shown}`), readTypedTime(typed), on(start), on(end));
+  const time = setTypedTime(onLocalDay(`2026-03-${shown}`), readTypedTime(typed), on(start), on(end), {
+    first: on(first),
+    isDayChosen,
+  });
   expect(time.format("DD HH:mm")).toBe(expected);
 });

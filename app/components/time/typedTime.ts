@@ -1,13 +1,11 @@
 import type { DateTime } from "../../core/time";
+import { changeHalfOfDay } from "./shiftTime";
 
 const HALF_A_DAY = 12;
 const DAY = 24;
 
-/** Minutes. Few stay longer after the end of their shift. */
-const LONGEST_STAY = 4 * 60;
-
-/** People go by the clock, also in the night in which it changes. */
-const minuteOfDay = (time: DateTime): number => time.hour() * 60 + time.minute();
+/** Hours. Few leave longer before the end of their shift, or stay longer after it. */
+const LONGEST_GAP = 4;
 
 /** What somebody has typed so far of a time such as "130", "1:30 pm", "1630" or "16.30". */
 export interface TypedTime {
@@ -46,9 +44,10 @@ interface Before {
  * between `startDate` and `endDate`, or at least before the end: from ten on, "6" is six in the evening. "12" is noon or
  * midnight, whichever is nearer.
  *
- * With both a start and an end, the next day is meant where nothing else is possible, or where that is only hours later:
- * who was planned until ten in the evening and types "130" has left after midnight. Who was planned until midnight and types
- * "1130" has left on the day before.
+ * With both a start and an end, the time is meant that is only hours from the one shown: who was planned until noon and types
+ * "1130" has left in the morning. That may be on another day: who was planned until ten in the evening and types "130" has left
+ * after midnight, and who was planned until midnight and types "1130" before it. The next day is also meant where nothing else
+ * is possible.
  */
 export const setTypedTime = (
   date: DateTime,
@@ -77,9 +76,13 @@ export const setTypedTime = (
   const times = halves.map(inHalf);
   const nextDay = inHalf(DAY + Math.min(...halves));
   const dayBefore = inHalf(Math.max(...halves) - DAY);
-  const isNear = (evening: DateTime, night: DateTime) =>
-    !isDayChosen && DAY * 60 + minuteOfDay(night) - minuteOfDay(evening) <= LONGEST_STAY;
-  const near = isNear(first, nextDay) ? [nextDay] : isNear(dayBefore, first) ? [dayBefore] : [];
+  // In days people go by the clock, also in the night in which it changes.
+  const isNear = (time: DateTime) =>
+    !isDayChosen && Math.abs(time.diff(first.startOf("minute"), "day", true)) <= LONGEST_GAP / DAY;
+  // Whoever has typed "830am" though the evening was nearer still means the morning when they correct it to "845".
+  const otherHalf = changeHalfOfDay(date);
+  const isHalfChosen = isNear(otherHalf) && !startDate?.isAfter(otherHalf);
+  const near = [nextDay, dayBefore, ...(isHalfChosen ? [] : times)].filter(isNear);
   const inOrder = [...near, ...times, nextDay];
   // The minute may still be typed.
   const unit = minute?.length === 2 ? "minute" : "hour";

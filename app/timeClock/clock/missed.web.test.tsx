@@ -215,6 +215,27 @@ test("whoever stayed until after midnight types when they left, and may correct 
   expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 8 * HOUR }]]);
 });
 
+test("whoever was planned until noon and left before it isn't paid until midnight", async () => {
+  const { written } = open(punch(NOW - 25.5 * HOUR), shiftFrom(NOW - 25.5 * HOUR, NOW - 21.5 * HOUR));
+  await enterForgotten("Forgot to clock out");
+  for (const [typed, shown] of [
+    ["4", "4:00 PM"],
+    ["1130pm", "11:30 PM"],
+    ["1145", "11:45 PM"],
+    ["1130am", "11:30 AM"],
+    ["1115", "11:15 AM"],
+    ["1", "1:15 PM"],
+    ["1130", "11:30 AM"],
+  ] as const) {
+    await type(typed);
+    await expect.element(text(shown, { exact: true })).toBeInTheDocument();
+  }
+  await reason.fill("I had to catch my bus");
+  await button("CLOCK OUT").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 22 * HOUR }]]);
+});
+
 test("a forgotten clock-out stays one, though another device has clocked the person out meanwhile", async () => {
   const { answers, changeRows, written } = open(punch(NOW - 19.5 * HOUR));
   await text("Ana Ruiz").first().click();
