@@ -87,6 +87,8 @@ test.each<[string, Limits, string]>([
   ["1130", { ...UNTIL_NOON, first: "10 12:00", shown: "10 16:00" }, "10 11:30"],
   ["1130", { ...UNTIL_NOON, start: "10 08:30", first: "10 12:00", shown: "10 20:00" }, "10 11:30"],
   ["1145", { ...UNTIL_NOON, first: "10 12:00", shown: "10 23:30" }, "10 23:45"],
+  // At eleven in the evening they correct a wrong "1115", which could only mean the morning.
+  ["915", { start: "10 09:00", first: "10 20:00", shown: "10 11:15", end: "10 23:00" }, "10 21:15"],
 ])("%s, typed the next morning, means with %o %s", (typed, limits, expected) => {
   const { start, shown, end, first, isDayChosen } = { ...NIGHT_OUT, ...limits };
   const on = (time?: string) => (time ? onLocalDay(`2026-03-${time}`) : undefined);

@@ -81,7 +81,7 @@ export const setTypedTime = (
     !isDayChosen && Math.abs(time.diff(first.startOf("minute"), "day", true)) <= LONGEST_GAP / DAY;
   // Whoever has typed "830am" though the evening was nearer still means the morning when they correct it to "845".
   const otherHalf = changeHalfOfDay(date);
-  const isHalfChosen = isNear(otherHalf) && !startDate?.isAfter(otherHalf);
+  const isHalfChosen = isNear(otherHalf) && !startDate?.isAfter(otherHalf) && !endDate?.isBefore(otherHalf);
   const near = [nextDay, dayBefore, ...(isHalfChosen ? [] : times)].filter(isNear);
   const inOrder = [...near, ...times, nextDay];
   // The minute may still be typed.
