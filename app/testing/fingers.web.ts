@@ -9,8 +9,17 @@ interface Touched {
 const down = new Map<number, Touched>();
 let count = 0;
 
-const send = (type: "touchStart" | "touchMove" | "touchEnd", touchPoints: Touched[]) =>
-  cdp().send("Input.dispatchTouchEvent", { type, touchPoints });
+/** Between two movements, in milliseconds. Fingers have a time of their own, which doesn't depend on how busy the machine is. */
+const MOMENT = 50;
+let time = Date.now();
+
+/** All fingers stay as they are for some milliseconds. */
+export const stayFor = (milliseconds: number): void => void (time += milliseconds);
+
+const send = (type: "touchStart" | "touchMove" | "touchEnd", touchPoints: Touched[]) => {
+  stayFor(MOMENT);
+  return cdp().send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: time / 1000 });
+};
 
 /** One of several fingers that really touch the page. */
 export const newFinger = () => {

@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, Text, TextInput, View } from "react-native";
 import { beforeEach, expect, onTestFinished, test } from "vitest";
-import { cdp, type Locator, page, userEvent } from "vitest/browser";
+import { type Locator, page, userEvent } from "vitest/browser";
 import { driveClock } from "../../testing/clock";
+import { newFinger, stayFor } from "../../testing/fingers";
 import { emptyPlace } from "../../testing/place";
 import { pressWithEachFinger } from "./overlappingTaps.web";
 import { dropStrayTaps } from "./strayTaps.web";
@@ -48,37 +49,17 @@ interface Point {
   readonly y: number;
 }
 
-/** Between two movements of the fingers, in milliseconds. Their time doesn't depend on how busy the machine is. */
-const MOMENT = 50;
-let now = Date.now();
-const hold = (milliseconds: number) => void (now += milliseconds);
-beforeEach(() => hold(1000));
+beforeEach(() => stayFor(1000));
 
-const fingers = new Map<number, Point & { readonly id: number }>();
-const touch = async (type: "touchStart" | "touchMove" | "touchEnd", touchPoints: Point[]) => {
-  hold(MOMENT);
-  await cdp().send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: now / 1000 });
+const fingers = [newFinger(), newFinger(), newFinger()] as const;
+type Finger = 0 | 1 | 2;
+const down = (finger: Finger, { x, y }: Point) => fingers[finger].touch(x, y);
+const up = (finger: Finger) => fingers[finger].lift();
+const tap = async (finger: Finger, place: Point) => {
+  await down(finger, place);
+  await up(finger);
 };
-const down = (id: number, { x, y }: Point) => {
-  const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
-  fingers.set(id, { id, x: frame.x + x, y: frame.y + y });
-  return touch("touchStart", [...fingers.values()]);
-};
-const move = (id: number, way: number) => {
-  const { x, y } = fingers.get(id) ?? { x: 0, y: 0 };
-  fingers.set(id, { id, x, y: y + way });
-  return touch("touchMove", [...fingers.values()]);
-};
-/** While others stay, the one that lifts is named. */
-const up = (id: number) => {
-  const lifted = fingers.get(id);
-  fingers.delete(id);
-  return touch("touchEnd", lifted && fingers.size > 0 ? [lifted] : []);
-};
-const tap = async (id: number, place: Point) => {
-  await down(id, place);
-  await up(id);
-};
+const scroll = (finger: Finger, { x, y }: Point) => fingers[finger].move(x, y + 40);
 
 const middleOf = (control: Locator): Point => {
   const { x, y, width, height } = control.element().getBoundingClientRect();
@@ -118,7 +99,7 @@ test("a finger that rests or moves presses nothing, and keeps no other from it",
   expect(typed()).toBe("");
   await time.advance(500);
   await expect.poll(typed).toBe("2");
-  hold(500);
+  stayFor(500);
   await tap(1, key("3"));
   await expect.poll(typed).toBe("23");
   await up(0);
@@ -126,13 +107,13 @@ test("a finger that rests or moves presses nothing, and keeps no other from it",
   // A pinch, of which one finger stays where it is.
   await down(0, key("1"));
   await down(1, key("2"));
-  await move(1, 40);
+  await scroll(1, key("2"));
   await up(1);
   await up(0);
 
   // One scrolls already when another one taps.
   await down(0, key("1"));
-  await move(0, 40);
+  await scroll(0, key("1"));
   await tap(1, key("4"));
   await expect.poll(typed).toBe("234");
   await up(0);
@@ -141,16 +122,16 @@ test("a finger that rests or moves presses nothing, and keeps no other from it",
 
 test("a finger of which nobody hears that it has lifted keeps no later tap back", async () => {
   await draw(Pad);
-  const liftUnheard = (id: number) => {
+  const liftUnheard = (finger: Finger) => {
     const keep = (event: TouchEvent) => event.stopImmediatePropagation();
     document.addEventListener("touchend", keep, { capture: true, once: true });
-    return up(id);
+    return up(finger);
   };
   await down(0, EDGE);
-  hold(500);
+  stayFor(500);
   await down(1, key("1"));
   await liftUnheard(1);
-  hold(500);
+  stayFor(500);
   await tap(1, key("1"));
   await tap(1, key("2"));
   await expect.poll(typed).toBe("12");
@@ -171,7 +152,7 @@ test("while a thumb rests, a tap leads into a field and out of it", async () => 
   onTestFinished(() => removeEventListener("touchend", note));
   const dish = page.getByRole("textbox");
   await down(0, EDGE);
-  hold(500);
+  stayFor(500);
   const { right, top } = dish.element().getBoundingClientRect();
   await tap(1, { x: right - 5, y: top + 5 });
   await expect.element(dish).toHaveFocus();
@@ -195,11 +176,11 @@ test("while a thumb rests, the second of two quick taps presses nothing that the
   });
   const step = page.getByRole("button");
   await down(0, EDGE);
-  hold(500);
+  stayFor(500);
   await tap(1, middleOf(step));
   await expect.element(step).toHaveTextContent("Step 1");
   await tap(1, middleOf(step));
-  hold(500);
+  stayFor(500);
   await tap(1, middleOf(step));
   await expect.element(step).toHaveTextContent("Step 2");
   await up(0);
