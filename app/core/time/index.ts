@@ -1,14 +1,10 @@
 import dayjs, { type ConfigType, type Dayjs } from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
-import dayOfYear from "dayjs/plugin/dayOfYear";
-import isoWeek from "dayjs/plugin/isoWeek";
 import localizedFormat from "dayjs/plugin/localizedFormat";
 import relativeTime from "dayjs/plugin/relativeTime";
 import timezone from "dayjs/plugin/timezone";
 import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
-import weekOfYear from "dayjs/plugin/weekOfYear";
-import weekYear from "dayjs/plugin/weekYear";
 import { getTextLanguage } from "../translator";
 import { americanDates } from "./americanDates";
 import { knownZone } from "./knownZone";
@@ -16,9 +12,7 @@ import { repeatedHour } from "./repeatedHour";
 import { getTime } from "./serverTime";
 
 const plugins = [utc, timezone, americanDates, repeatedHour, updateLocale, localizedFormat, advancedFormat];
-/** What patterns of labels may ask for. */
-const counts = [dayOfYear, isoWeek, weekOfYear, weekYear];
-for (const plugin of [...plugins, ...counts]) dayjs.extend(plugin);
+for (const plugin of plugins) dayjs.extend(plugin);
 
 /** Up to how many of each unit. Never rounded up: whoever has 2 h 32 min left does not have three hours. */
 dayjs.extend(relativeTime, {
@@ -103,18 +97,6 @@ export const now = (): DateTime => dayjs(getTime());
 
 /** For a date whose words stand inside a text, so that both are of one language. */
 export const inTextLanguage = (date: DateTime): DateTime => date.locale(getTextLanguage());
-
-/** As the library has it where a language says nothing else. */
-const AS_IN_ENGLISH = { meridiem: undefined, weekStart: 0, yearStart: 1 };
-
-/**
- * For what others have to understand, whoever writes it: with AM and PM in every language, and with weeks counted as in
- * English, or one day would have two lot codes. Names of days and months stay.
- */
-export const forEverybody = (date: DateTime): DateTime => {
-  const language = date.locale();
-  return date.locale(`${language}-for-everybody`, { ...dayjs.Ls[language], ...AS_IN_ENGLISH });
-};
 
 /** How long ago, in short words: "5m ago". */
 export const getTimeToUsingDefaultConfig = (date: ConfigType): string =>

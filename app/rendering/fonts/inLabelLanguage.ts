@@ -1,4 +1,5 @@
-import { type DateTime, forEverybody, inTextLanguage } from "../../core/time";
+import { type DateTime, inTextLanguage } from "../../core/time";
+import { forEverybody } from "../../core/time/forEverybody";
 import { getTextLanguage, inEnglish } from "../../core/translator";
 import { findFontWith, hasDefaultFont } from "./fontCache";
 
