@@ -1,10 +1,13 @@
 import { readFileSync } from "node:fs";
-import { parse, print, visit } from "graphql";
+import { parse, print, stripIgnoredCharacters, visit } from "graphql";
 import type { Plugin } from "vite";
 
 const SCHEMA = /\.graphql\?raw$/;
 
-/** Leaves out the descriptions of the schema. They are for its readers, and a third of what the first screen loads of it. */
+/**
+ * Leaves out the descriptions and blanks of the schema. They are for its readers, and the descriptions alone a third of what the
+ * first screen loads of it.
+ */
 export const shortSchema: Plugin = {
   name: "short-schema",
   apply: "build",
@@ -12,10 +15,12 @@ export const shortSchema: Plugin = {
   load: {
     filter: { id: SCHEMA },
     handler(id) {
-      const schema = visit(parse(readFileSync(id.replace(/\?raw$/, ""), "utf8")), {
+      const { definitions } = visit(parse(readFileSync(id.replace(/\?raw$/, ""), "utf8")), {
         StringValue: (_node, key) => (key === "description" ? null : undefined),
       });
-      return `export default ${JSON.stringify(print(schema))}`;
+      // Types are found in the text by their lines.
+      const lines = definitions.map((definition) => stripIgnoredCharacters(print(definition)));
+      return `export default ${JSON.stringify(lines.join("\n"))}`;
     },
   },
 };
