@@ -1,6 +1,24 @@
 import { expect, it, onTestFinished, vi } from "vitest";
 import { back } from ".";
 
+const standsAt = (position: number) =>
+  vi.waitFor(() => expect(window.history.state).toMatchObject({ position }));
+
+it("goes on with the entries that are there when the page is loaded again", async () => {
+  for (const position of [-1, 0, 1]) window.history.pushState({ run: 1, position }, "");
+  const { length } = window.history;
+  const address = import.meta.url.replace(/[^/]*$/, "index.web.ts?again");
+  const { back: reloaded } = (await import(/* @vite-ignore */ address)) as typeof import(".");
+  const heard = vi.fn<(position: number) => boolean>(() => true);
+  onTestFinished(reloaded.subscribe(heard));
+  reloaded.moveTo(0);
+  await standsAt(0);
+  window.history.back();
+  await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(-1));
+  await standsAt(0);
+  expect(window.history).toHaveLength(length);
+});
+
 it("hears of each Back from the first route, also after one that came before it", async () => {
   const heard = vi.fn<(position: number) => boolean>(() => {
     back.moveTo(0);
@@ -12,6 +30,7 @@ it("hears of each Back from the first route, also after one that came before it"
     window.history.back();
     await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(times));
     expect(heard).toHaveBeenLastCalledWith(-1);
+    await standsAt(0);
   }
 });
 
@@ -23,6 +42,7 @@ it("makes its entries anew in Safari with the next tap, as its Back passes over 
   back.moveTo(0);
   window.history.back();
   await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(-1));
+  await standsAt(0);
   back.moveTo(2);
   const { run } = window.history.state;
   for (const _tap of [1, 2]) {
@@ -31,13 +51,17 @@ it("makes its entries anew in Safari with the next tap, as its Back passes over 
   }
   window.history.back();
   await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(1));
+  await standsAt(2);
 });
 
 it("hears of Back also after a way back that was longer than the browser remembers", async () => {
   const heard = vi.fn<(position: number) => boolean>(() => true);
   onTestFinished(back.subscribe(heard));
+  document.body.click();
   back.moveTo(70);
+  await standsAt(70);
   back.moveTo(3);
+  await standsAt(3);
   window.history.back();
   await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(2));
 });

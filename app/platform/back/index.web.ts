@@ -7,102 +7,115 @@ export type * from "./types";
  * first lies one more entry: whoever reaches it is put back on the first route and never leaves the application.
  */
 interface Entry {
-  /** Tells this run's entries from those that an earlier one left in the same tab. */
+  /** Tells the present entries from older ones in the same tab. */
   readonly run: number;
+  /** That of the route, or -1 below the first one. */
   readonly position: number;
 }
+
+const isEntry = (state: unknown): state is Entry =>
+  typeof state === "object" && state !== null && "run" in state && "position" in state;
 
 /** Browsers keep some fifty entries. Asked for an older one they go nowhere, and tell nobody. */
 const FARTHEST = 20;
 
-let run = performance.timeOrigin;
 const listeners = new Set<(position: number) => boolean>();
 let interceptors: readonly (() => void)[] = [];
 
-let position = 0;
-/** Until the first route is shown there is nothing to come back to, and the browser has enough to do. */
-let hasEntry = false;
-/** Going back takes the browser a moment; entries made meanwhile would land in the wrong place. */
-let travelling = false;
-const delayed: (() => void)[] = [];
-
-const addEntry = (): void => {
-  hasEntry = true;
-  window.history.pushState({ run, position } satisfies Entry, "");
-};
-
-const renewEntries = (): void => beginAnew(position);
-
+/** Where the application stands. */
+let route = 0;
+// Entries outlive the page that is loaded again.
+const found: unknown = window.history.state;
+/** Where the browser stands. */
+let { run, position }: Entry = isEntry(found) ? found : { run: performance.timeOrigin, position: -1 };
+/** The last entry known to exist. Until the first route is shown there is none, and the browser has enough to do. */
+let last = position;
+/** Going to an entry takes the browser a moment; entries made meanwhile would land in the wrong place. */
+let goal: number | undefined;
 /**
- * Safari's Back passes over entries that were made without a tap, to the page before the application. There the next tap makes
- * them anew.
+ * Chromium's Back passes over all entries of a page that has added one between the last Back and the next tap. Until that tap
+ * the browser may stand some entries behind the application.
  */
-const addUntappedEntry = (): void => {
-  addEntry();
-  if (navigator.vendor.startsWith("Apple"))
-    window.addEventListener("click", renewEntries, { capture: true, once: true });
+let mayAdd = true;
+/**
+ * Safari's Back passes over entries that were made without a tap, and Firefox's over those that nobody has tapped on, to the page
+ * before the application. There the next tap makes them anew.
+ */
+let areUntapped = true;
+
+const addEntries = (): void => {
+  if (last < 0) window.history.replaceState({ run, position } satisfies Entry, "");
+  while (position < route) {
+    position += 1;
+    window.history.pushState({ run, position } satisfies Entry, "");
+  }
+  last = position;
 };
 
-const ownEntry = (state: unknown): Entry | null =>
-  typeof state === "object" && state !== null && "run" in state && state.run === run
-    ? (state as Entry)
-    : null;
+/** What the browser has counts as older entries from now on. */
+const forgetEntries = (): void => {
+  run += 1;
+  position = -1;
+  last = -1;
+  goal = undefined;
+};
+
+const renewEntries = (): void => {
+  forgetEntries();
+  addEntries();
+};
+
+const onTap = (): void => {
+  mayAdd = true;
+  if (areUntapped && !navigator.vendor.startsWith("Google")) renewEntries();
+  areUntapped = false;
+};
+
+const awaitTap = (): void => window.addEventListener("click", onTap, { capture: true, once: true });
+
+/** Brings the browser to where the application stands. */
+const follow = (): void => {
+  if (goal !== undefined) return;
+  if (last < 0 || (position < route && mayAdd)) return addEntries();
+  const next = Math.min(route, last);
+  if (next === position) return;
+  if (position - next > FARTHEST) return renewEntries();
+  goal = next;
+  window.history.go(next - position);
+};
 
 const onPopState = ({ state }: PopStateEvent): void => {
-  const entry = ownEntry(state);
   const before = position;
-  position = entry?.position ?? 0;
-  if (!entry) addUntappedEntry();
-  if (travelling) {
-    travelling = false;
-    const steps = delayed.splice(0);
-    for (const step of steps) step();
-    return;
+  if (isEntry(state) && state.run === run) {
+    position = state.position;
+    last = Math.max(last, position);
+  } else {
+    forgetEntries();
+    areUntapped = true;
   }
+  const hasArrived = position === goal;
+  goal = undefined;
+  if (hasArrived) return follow();
+
+  mayAdd = false;
+  awaitTap();
   const interceptor = interceptors.at(-1);
-  if (interceptor) {
-    const isBack = position <= before;
-    // The browser has gone already. The screen stays, so it has to return to where it was.
-    moveTo(before);
-    if (isBack) interceptor();
-    return;
-  }
-  const target = entry || before > 0 ? position : -1;
-  for (const listener of listeners) listener(target);
-};
-
-/** Above the old entries, which count as those of an earlier run from now on. */
-const beginAnew = (next: number): void => {
-  run += 1;
-  position = 0;
-  addEntry();
-  moveTo(next);
-};
-
-const moveTo = (next: number): void => {
-  if (!hasEntry) addUntappedEntry();
-  if (travelling) {
-    delayed.push(() => moveTo(next));
-    return;
-  }
-  while (position < next) {
-    position += 1;
-    addEntry();
-  }
-  if (next === position) return;
-  if (position - next > FARTHEST) {
-    beginAnew(next);
-    return;
-  }
-  travelling = true;
-  window.history.go(next - position);
-  position = next;
+  if (!interceptor) {
+    const target = last < 0 ? -1 : route + position - before;
+    for (const listener of listeners) listener(route > 0 ? Math.max(target, 0) : target);
+  } else if (position <= before) interceptor();
+  // The browser has gone already. Where the screen stays, it has to return.
+  follow();
 };
 
 export const back: Back = {
-  moveTo,
+  moveTo(next) {
+    route = next;
+    follow();
+  },
   subscribe(listener) {
     if (listeners.size === 0) window.addEventListener("popstate", onPopState);
+    awaitTap();
     listeners.add(listener);
     return () => {
       listeners.delete(listener);
@@ -111,7 +124,7 @@ export const back: Back = {
   },
   intercept(listener) {
     // The message about a failed start can open before there is a route.
-    if (!hasEntry) addUntappedEntry();
+    follow();
     interceptors = [...interceptors, listener];
     return () => void (interceptors = interceptors.filter((other) => other !== listener));
   },
