@@ -4,11 +4,18 @@ import { back } from ".";
 const standsAt = (position: number) =>
   vi.waitFor(() => expect(window.history.state).toMatchObject({ position }));
 
-it("goes on with the entries that are there when the page is loaded again", async () => {
+/** The module as the page has it that is loaded where three entries were left. */
+const loadAgain = async (type: NavigationTimingType): Promise<typeof back> => {
   for (const position of [-1, 0, 1]) window.history.pushState({ run: 1, position }, "");
+  const load = vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ type } as never]);
+  onTestFinished(() => load.mockRestore());
+  const address = import.meta.url.replace(/[^/]*$/, `index.web.ts?${type}`);
+  return ((await import(/* @vite-ignore */ address)) as typeof import(".")).back;
+};
+
+it("goes on with the entries that are there when the page is loaded again", async () => {
+  const reloaded = await loadAgain("reload");
   const { length } = window.history;
-  const address = import.meta.url.replace(/[^/]*$/, "index.web.ts?again");
-  const { back: reloaded } = (await import(/* @vite-ignore */ address)) as typeof import(".");
   const heard = vi.fn<(position: number) => boolean>(() => true);
   onTestFinished(reloaded.subscribe(heard));
   reloaded.moveTo(0);
@@ -64,4 +71,10 @@ it("hears of Back also after a way back that was longer than the browser remembe
   await standsAt(3);
   window.history.back();
   await vi.waitFor(() => expect(heard).toHaveBeenLastCalledWith(2));
+});
+
+it("never leads to the old entries of a restored tab, each of which would load the page again", async () => {
+  const restored = await loadAgain("back_forward");
+  restored.moveTo(0);
+  expect(window.history.state).toEqual({ run: performance.timeOrigin, position: 0 });
 });

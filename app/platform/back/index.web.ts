@@ -22,10 +22,11 @@ const FARTHEST = 20;
 const listeners = new Set<(position: number) => boolean>();
 let interceptors: readonly (() => void)[] = [];
 
+const [load] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+// Entries outlive the page that is loaded again. In a tab that was restored, each of them would load it once more.
+const found: unknown = load?.type === "reload" ? window.history.state : null;
 /** Where the application stands. */
 let route = 0;
-// Entries outlive the page that is loaded again.
-const found: unknown = window.history.state;
 /** Where the browser stands. */
 let { run, position }: Entry = isEntry(found) ? found : { run: performance.timeOrigin, position: -1 };
 /** The last entry known to exist. Until the first route is shown there is none, and the browser has enough to do. */
@@ -77,11 +78,13 @@ const awaitTap = (): void => window.addEventListener("click", onTap, { capture: 
 const follow = (): void => {
   if (goal !== undefined) return;
   if (last < 0 || (position < route && mayAdd)) return addEntries();
-  const next = Math.min(route, last);
+  const next = position < 0 ? 0 : Math.min(route, last);
   if (next === position) return;
   if (position - next > FARTHEST) return renewEntries();
   goal = next;
-  window.history.go(next - position);
+  // Who presses Back again below the first route is about to leave. Steps count from the page before then, and lead nowhere.
+  if (position < 0 && "navigation" in window) window.navigation.forward();
+  else window.history.go(next - position);
 };
 
 const onPopState = ({ state }: PopStateEvent): void => {
