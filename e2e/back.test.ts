@@ -18,13 +18,14 @@ test("whoever goes back stays in the application, also when another page was ope
   const browser = await page.context().newCDPSession(page);
   const goBack = () =>
     browser.send("Input.dispatchMouseEvent", { type: "mouseReleased", button: "back", x: 0, y: 0 });
-  const isThere = async (selector: string) => {
-    const expression = `document.querySelector(${JSON.stringify(selector)}) !== null`;
-    return (await browser.send("Runtime.evaluate", { expression })).result.value;
-  };
+  const read = async (expression: string) =>
+    (await browser.send("Runtime.evaluate", { expression })).result.value;
+  const isThere = (selector: string) => read(`document.querySelector(${JSON.stringify(selector)}) !== null`);
   await expect.poll(() => isThere("[role=dialog]")).toBe(true);
   await goBack();
   await expect.poll(() => isThere("[role=dialog]")).toBe(false);
+  // A Back while the browser still returns to the screen would only end that.
+  await expect.poll(() => read("history.state.position")).toBe(1);
   await goBack();
   await expect.poll(() => isThere(ROW)).toBe(true);
 });
