@@ -44,11 +44,13 @@ function measure(...items: readonly ReturnType<typeof measured>[]) {
 }
 
 test("a reading is written in the unit of its item, once, and the next item comes", async () => {
-  const { store, changes, record } = measure(measured("soup"), measured("rice"));
+  const soup = measured("soup");
+  const { store, changes, record } = measure(soup, measured("rice"));
   record("75.0°CS");
   record("75.0°CS", true);
   await expect.poll(() => selectItemUuid(store.state)).toBe("rice");
   // The list has gone on, but the view still shows the last item.
+  store.dispatch(updateCurrentItem(soup as unknown as ProbeItem));
   record("75.0°C");
   expect(selectLastRecordedTemp(store.state)).toBe("75.0°CS");
   expect(changes()).toEqual([
