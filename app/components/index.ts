@@ -18,4 +18,5 @@ export { focusAtOnce, TextInput, type TextInputProps } from "./TextInput";
 export * from "./theme";
 export { Toaster } from "./Toaster";
 export { Touchable } from "./Touchable";
+export { useHold } from "./useHold";
 export { useTranslationListener } from "./useTranslationListener";

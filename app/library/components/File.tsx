@@ -1,5 +1,5 @@
 import { Pressable, type StyleProp, View, type ViewStyle } from "react-native";
-import { HOLDABLE, IconButton, Text, useAppTheme, useDynamicStyleSheet } from "../../components";
+import { HOLDABLE, IconButton, Text, useAppTheme, useDynamicStyleSheet, useHold } from "../../components";
 import { t } from "../../core/translator";
 import { DownloadStatus } from "../../files/downloadStatus";
 import type { FileInfo } from "../../files/fileInfo";
@@ -35,6 +35,7 @@ export const File = ({
 }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(rowSheet);
+  const hold = useHold(handleLongPress);
   const name = fileInfo.name ?? t("File");
   const status = getStatusText(downloadStatus);
   return (
@@ -43,7 +44,7 @@ export const File = ({
         role="button"
         aria-label={[name, status, t("File button")].filter(Boolean).join(", ")}
         onPress={handleFilePress}
-        onLongPress={handleLongPress}
+        {...hold}
         style={({ pressed }) => [
           styles.row,
           styles.texts,

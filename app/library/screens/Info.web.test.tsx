@@ -12,6 +12,7 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { updateSetting } from "../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../state/syncInfo";
 import { failing } from "../../testing/answers";
+import { newFinger } from "../../testing/fingers";
 import { ana, asManager } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import Info from "./Info";
@@ -75,6 +76,21 @@ test("a file that is not here says whether it is coming", async () => {
   await expect.element(page.getByText("Downloading")).toBeVisible();
   store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
   await expect.element(page.getByText("Download paused")).toBeVisible();
+});
+
+test("what can be done with a held file stays when the finger lifts", async () => {
+  open("/info/recipes");
+  await expect.element(button("Chowder, File button")).toBeVisible();
+  const { x, y } = button("Chowder, File button").element().getBoundingClientRect();
+  const finger = newFinger();
+  await finger.touch(x + 20, y + 20);
+  await expect.element(page.getByRole("dialog", { name: "Chowder" })).toBeVisible();
+  const lifted = new Promise<Event>((resolve) =>
+    window.addEventListener("touchend", resolve, { once: true }),
+  );
+  await finger.lift();
+  // Otherwise a browser presses what is there by now, which closes it.
+  expect((await lifted).defaultPrevented).toBe(true);
 });
 
 test("a star is the signed-in person's, and one that could not be saved says so", async () => {

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { type KeyDownEvent, StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -9,6 +9,7 @@ import {
   Text,
   Touchable,
   useDynamicStyleSheet,
+  useHold,
 } from "../../../components";
 import { ResolveUriImage } from "../../../components/image/ResolveUriImage";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
@@ -77,14 +78,9 @@ export const LabelCard = ({
     event.stopPropagation();
     onLongPress();
   };
-  const isHeld = useRef(false);
+  const hold = useHold(onLongPress);
   return (
-    <View
-      onKeyDownCapture={pressByKey}
-      onTouchStart={() => void (isHeld.current = false)}
-      // A browser would press what the question has put under the finger.
-      onTouchEnd={(event) => isHeld.current && event.preventDefault()}
-    >
+    <View onKeyDownCapture={pressByKey}>
       <Touchable
         aria-label={text}
         accessibilityHint={
@@ -94,10 +90,7 @@ export const LabelCard = ({
         }
         {...LONG_PRESS_KEY}
         onPress={onPress}
-        onLongPress={() => {
-          isHeld.current = true;
-          onLongPress();
-        }}
+        {...hold}
         style={[styles.card, { height: getCardHeight(labelCardSize) }]}
       >
         {showsPicture && (
