@@ -5,6 +5,7 @@ import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
 import { Spinner } from "./Spinner";
 import { adjustTransparency, FOCUS_RING_INSIDE, HOLDABLE, layoutMetrics, useAppTheme } from "./theme";
+import { useHold } from "./useHold";
 
 interface Props extends Pick<
   PressableProps,
@@ -54,6 +55,7 @@ export const IconButton = ({
   return (
     <Pressable
       {...rest}
+      {...useHold(rest.onLongPress)}
       ref={useKeptFocus(isOutOfUse)}
       role="button"
       aria-label={accessibilityLabel}

@@ -7,6 +7,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { HOLDABLE } from "./theme";
+import { useHold } from "./useHold";
 
 export interface TouchableProps extends Omit<PressableProps, "style"> {
   readonly ref?: Ref<ViewInstance>;
@@ -18,6 +19,7 @@ export interface TouchableProps extends Omit<PressableProps, "style"> {
 export const Touchable = ({ activeOpacity = 0.7, style, role = "button", ...rest }: TouchableProps) => (
   <Pressable
     {...rest}
+    {...useHold(rest.onLongPress)}
     role={role}
     style={({ pressed }) => [rest.onLongPress && HOLDABLE, style, pressed && { opacity: activeOpacity }]}
   />

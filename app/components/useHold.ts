@@ -1,16 +1,16 @@
 import { useRef } from "react";
 import type { PressableProps } from "react-native";
 
-/** Props of something whose long press opens a pop-up. A browser would press what that has put under the finger. */
+/** Props of something that can be held. A browser would press what a long press has put under the finger. */
 export const useHold = (
-  onLongPress: (() => void) | undefined,
+  onLongPress: PressableProps["onLongPress"],
 ): Pick<PressableProps, "onLongPress" | "onTouchStart" | "onTouchEnd"> => {
   const isHeld = useRef(false);
   if (!onLongPress) return {};
   return {
-    onLongPress() {
+    onLongPress(event) {
       isHeld.current = true;
-      onLongPress();
+      onLongPress(event);
     },
     onTouchStart: () => void (isHeld.current = false),
     onTouchEnd: (event) => isHeld.current && event.preventDefault(),

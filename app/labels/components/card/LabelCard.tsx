@@ -9,7 +9,6 @@ import {
   Text,
   Touchable,
   useDynamicStyleSheet,
-  useHold,
 } from "../../../components";
 import { ResolveUriImage } from "../../../components/image/ResolveUriImage";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
@@ -78,7 +77,6 @@ export const LabelCard = ({
     event.stopPropagation();
     onLongPress();
   };
-  const hold = useHold(onLongPress);
   return (
     <View onKeyDownCapture={pressByKey}>
       <Touchable
@@ -90,7 +88,7 @@ export const LabelCard = ({
         }
         {...LONG_PRESS_KEY}
         onPress={onPress}
-        {...hold}
+        onLongPress={onLongPress}
         style={[styles.card, { height: getCardHeight(labelCardSize) }]}
       >
         {showsPicture && (
