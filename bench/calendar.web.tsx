@@ -67,7 +67,7 @@ function rememberDays(count: number): Environment {
     environment.retain(operation);
     const answer: Answer = {
       allScheduleShifts: shiftsOf(day),
-      allScheduleDays: { edges: [{ node: { id: "day", dayTimestamp: day } }] },
+      allScheduleDays: { edges: [{ node: { dayTimestamp: day } }] },
     };
     environment.commitPayload(operation, answer);
   }

@@ -19,7 +19,6 @@ const feedbackQuery = graphql`
       phoneNumbers {
         id
         number
-        typedNumber
         isPrimary
       }
       emails {

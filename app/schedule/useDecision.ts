@@ -11,9 +11,6 @@ interface DecisionMutation extends MutationParameters {
     readonly input: {
       readonly id: string;
       readonly reason?: string | null;
-      readonly approvedTimestamp?: number | null;
-      readonly seenTimes?: readonly number[] | null;
-      readonly seenLocationIds?: readonly string[] | null;
     };
   };
 }
@@ -26,7 +23,7 @@ export interface DecidedRequest {
    */
   readonly approvedTimestamp: number | null | undefined;
   /** The times on the manager's screen. If they have changed since, the server refuses the decision. */
-  readonly seenTimes: readonly number[];
+  readonly seenTimes: readonly unknown[];
   /** The same for the locations of time off. */
   readonly seenLocationIds?: readonly string[];
 }
@@ -51,7 +48,8 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
     await commit<DecisionMutation>({
       mutation,
       online: true,
-      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null, seenTimes, seenLocationIds },
+      variables: { id, reason },
+      seen: { approvedTimestamp: approvedTimestamp ?? null, seenTimes, seenLocationIds },
     });
     SnackbarManager.show(mutation === approveMutation ? t("Approved") : t("Denied"));
     goBackLeft();

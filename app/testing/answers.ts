@@ -1,4 +1,12 @@
-import { buildSchema, defaultFieldResolver, execute, type GraphQLFieldResolver, parse } from "graphql";
+import {
+  buildSchema,
+  defaultFieldResolver,
+  execute,
+  type GraphQLFieldResolver,
+  parse,
+  validate,
+} from "graphql";
+import { refuseFieldsOfDevices } from "../../server/graphql/onDevice";
 import type { LocalOperation, LocalResult } from "../graphql/execution";
 import { schemaText } from "../graphql/schema/text";
 
@@ -16,9 +24,12 @@ const madeUpIdOf = (record: object): string => {
   return id;
 };
 
-const resolveField: GraphQLFieldResolver<object, unknown> = (record, ...rest) => {
-  const [, , { fieldName }] = rest;
-  return defaultFieldResolver(record, ...rest) ?? (fieldName === "id" ? madeUpIdOf(record) : null);
+/** Mutations get what the person has seen with their input, as on our own server. */
+const resolveField: GraphQLFieldResolver<object, unknown> = (record, args, seen, info) => {
+  const given = "input" in args && seen ? { input: { ...args.input, ...seen } } : args;
+  return (
+    defaultFieldResolver(record, given, seen, info) ?? (info.fieldName === "id" ? madeUpIdOf(record) : null)
+  );
 };
 
 /**
@@ -36,9 +47,16 @@ export const answer = async (
     rootValue,
     operationName,
     variableValues: variables,
+    contextValue: variables?.seen,
     fieldResolver: resolveField,
   });
   return { data, errors } as LocalResult;
+};
+
+/** Answers as a server, which refuses what only devices know. */
+export const answerOnline = async (operation: Omit<LocalOperation, "context">, rootValue: Fields) => {
+  const errors = validate(schema, parse(operation.text), [refuseFieldsOfDevices]);
+  return errors.length > 0 ? { data: null, errors } : answer(operation, rootValue);
 };
 
 /** An answer for a field or a mutation that fails. */

@@ -14,6 +14,7 @@ interface Hours {
   readonly hours: number;
   readonly type?: "AVAILABLE" | "PREFERRED" | "UNAVAILABLE";
   readonly reason?: string;
+  readonly locations?: readonly { readonly id: string; readonly name: string }[];
 }
 
 /** Somebody's week, or an exception to it, in the form of the server. */
@@ -27,16 +28,19 @@ export const availabilityRecord = (
   id,
   status,
   startTimestamp: dayFromToday(startDay),
-  scheduleAvailabilities: hours.map(({ day, from, type = "AVAILABLE", reason, ...length }, index) => ({
-    id: `${id} hours ${index}`,
-    type,
-    reason,
-    repetition: {
-      daysOfTheWeek: [day],
-      repetitionTimes: [
-        { id: `${id} time ${index}`, startTime: from, timeToEnd: length.hours, timeToEndScale: "HOURS" },
-      ],
-    },
-  })),
+  scheduleAvailabilities: hours.map(
+    ({ day, from, type = "AVAILABLE", reason, locations, ...length }, index) => ({
+      id: `${id} hours ${index}`,
+      type,
+      reason,
+      locations,
+      repetition: {
+        daysOfTheWeek: [day],
+        repetitionTimes: [
+          { id: `${id} time ${index}`, startTime: from, timeToEnd: length.hours, timeToEndScale: "HOURS" },
+        ],
+      },
+    }),
+  ),
   ...rest,
 });

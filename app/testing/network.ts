@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, vi } from "vitest";
-import { answer, type Fields } from "./answers";
+import { answerOnline, type Fields } from "./answers";
 
 interface Request {
   readonly method: string;
@@ -52,4 +52,6 @@ export const fakeNetwork = (): FakeNetwork => {
 export const graphQLServer =
   (answers: Fields): Answer =>
   async ({ body }) =>
-    Response.json(await answer({ text: String(body.query), variables: body.variables as Fields }, answers));
+    Response.json(
+      await answerOnline({ text: String(body.query), variables: body.variables as Fields }, answers),
+    );

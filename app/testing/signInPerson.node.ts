@@ -1,5 +1,6 @@
 import { graphQLApiPath, graphQLDeviceAuth } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
+import type { Seen } from "../graphql/client/seen";
 import { connectDevice, post } from "./connectDevice.node";
 import { writeMutation } from "./writeMutation";
 
@@ -38,9 +39,9 @@ export async function signInPerson(address: string, personId: string, known?: Co
     /** Asks as the device does while nobody is signed in. */
     askForNobody: askWith(tokenOf(login)),
     /** Runs a mutation and gives its payload. See `writeMutation` for the form of `mutation`. */
-    mutate: async (mutation: string, input: object) => {
+    mutate: async (mutation: string, input: object, seen?: Seen) => {
       const { name, text } = writeMutation(mutation);
-      const { data, errors } = await ask(text, { input: { mode, ...input } });
+      const { data, errors } = await ask(text, { input: { mode, ...input }, seen });
       if (errors) throw new Error(errors[0]?.message);
       return data?.[name] as Readonly<Record<string, unknown>>;
     },

@@ -1,4 +1,5 @@
 import type { GraphQLResolveInfo } from "graphql";
+import type { Seen } from "../../app/graphql/client/seen";
 import type { PlainContext } from "../../app/graphql/execution/plainResolver";
 import type { Sql } from "../../app/graphql/execution/sql";
 import type { Arguments } from "../../app/graphql/schema/inputs";
@@ -17,6 +18,8 @@ export interface ServerContext extends PlainContext {
   readonly companyId: string;
   /** The location that the request works for. */
   readonly locationId: string;
+  /** What the person has on screen of that which a mutation answers or changes. */
+  readonly seen: Seen;
   /** All locations of the company. */
   readonly locationIds: readonly string[];
   query(statement: Sql, row?: LocatedRow): readonly LocatedRow[];

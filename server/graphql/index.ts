@@ -1,4 +1,4 @@
-import { execute, type GraphQLFieldResolver, GraphQLError, parse, validate } from "graphql";
+import { execute, type GraphQLFieldResolver, GraphQLError, parse, specifiedRules, validate } from "graphql";
 import { getId } from "../../app/core/globalId";
 import { isRecord, type JsonRecord } from "../../app/core/records/json";
 import { namedOrNull } from "../../app/graphql/execution/leaves";
@@ -23,6 +23,7 @@ import { fileAnswers } from "./files";
 import { listHistoryAnswers } from "./listHistory";
 import { listScheduleAnswers } from "./listSchedules";
 import { locationAnswers } from "./locations";
+import { refuseFieldsOfDevices } from "./onDevice";
 import { peopleAnswers } from "./people";
 import { printerAnswers } from "./printers";
 import { processAnswers } from "./processes";
@@ -117,7 +118,7 @@ export async function graphQL(services: Services, call: Call): Promise<Answer> {
 
   try {
     const document = parse(requireText(body, "query"), { noLocation: true });
-    const [fault] = validate(getSchema(), document);
+    const [fault] = validate(getSchema(), document, [...specifiedRules, refuseFieldsOfDevices]);
     if (fault) return { body: failure(fault.message) };
     const result = await execute({
       schema: getSchema(),
@@ -132,6 +133,7 @@ export async function graphQL(services: Services, call: Call): Promise<Answer> {
         deviceId: holder.deviceId,
         locationId: holder.locationId,
         locationIds,
+        seen: isRecord(variables.seen) ? variables.seen : {},
       }),
       typeResolver: typeOfNode,
       fieldResolver: resolveField,

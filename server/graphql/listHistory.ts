@@ -14,10 +14,6 @@ const count = (lists: readonly LocatedRow[], context: ServerContext) => ({
   instanceCount: lists.length,
 });
 
-/** Devices keep records by their id, so the same group needs another id for each filter. */
-const idOf = (filter: unknown, group: string): string =>
-  Buffer.from(JSON.stringify([filter, group])).toString("base64");
-
 /** The latest day first. */
 function groupByDay(
   lists: readonly LocatedRow[],
@@ -35,14 +31,14 @@ function groupByDay(
 async function groupLists(args: Arguments["Query"]["allListInstanceStats"], context: ServerContext) {
   const { filter } = args;
   const lists = await findLists(filter, context);
-  const groupOf = (name: string, members: readonly LocatedRow[], values: Row) =>
-    rowOf(context.locationId, { ...count(members, context), id: idOf(filter, name), ...values });
+  const groupOf = (members: readonly LocatedRow[], values: Row) =>
+    rowOf(context.locationId, { ...count(members, context), ...values });
   if (filter?.groupByType !== "LIST")
     return groupByDay(lists, filter, context).map(([instanceDate, members]) =>
-      groupOf(instanceDate, members, { instanceDate }),
+      groupOf(members, { instanceDate }),
     );
   const templates = groupByTemplate(lists, context).map(({ listId, lists: members }) =>
-    groupOf(listId, members, { listId }),
+    groupOf(members, { listId }),
   );
   return isDescending(args) ? templates.toReversed() : templates;
 }
@@ -56,7 +52,6 @@ export const listHistoryAnswers: Answers = {
       return [
         rowOf(context.locationId, {
           ...count(lists, context),
-          id: idOf(filter, "all"),
           listId: others.length === 0 ? (only ?? null) : null,
         }),
       ];

@@ -45,7 +45,7 @@ class Attempt {
     if (isNew && this.begun.has(name)) throw new Error(`One save makes one new thing with ${name}`);
     this.begun.add(name);
 
-    const contents = JSON.stringify([write.variables, write.locationId]);
+    const contents = JSON.stringify([write.variables, write.seen, write.locationId]);
     const last = this.sent.get(name);
     const { id, unanswered } =
       last && (isNew || last.contents === contents) ? last : { id: newId(), unanswered: [] };

@@ -11,6 +11,7 @@ import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import { modeOf } from "./currentMode";
 import { environments, localEnvironment, nameEnvironment } from "./environments";
+import type { Seen } from "./seen";
 
 /** The server or the device has answered the mutation, but not or not wholly carried it out. */
 class MutationResponseError<Response = unknown> extends Error {
@@ -60,6 +61,7 @@ export interface Write<Mutation extends MutationParameters> extends Omit<
   readonly variables: InputOf<Mutation>;
   /** Inputs of further mutations in the same operation, complete. */
   readonly beside?: Omit<Mutation["variables"], "input">;
+  readonly seen?: Seen;
   /** Sends the mutation to the server. One with "_online_" in its name goes there anyway. */
   readonly online?: boolean;
   /** Database id of the location to write for, when it isn't the current one. */
@@ -86,6 +88,7 @@ export const commitWithId = async <Mutation extends MutationParameters>(
   {
     variables,
     beside,
+    seen,
     online = false,
     locationId = getContextInfo().locationId,
     personId,
@@ -101,7 +104,7 @@ export const commitWithId = async <Mutation extends MutationParameters>(
     ...(!withoutMode && { mode: modeOf(locationId) }),
   };
   const { response, error } = await commitMutationAsync<Mutation>(
-    { ...config, variables: { ...beside, input }, cacheConfig: { metadata: { personId } } },
+    { ...config, variables: { ...beside, input }, cacheConfig: { metadata: { personId, seen } } },
     environments[nameEnvironment(getRequest(config.mutation), online)],
   ).catch(refuse);
   const payloads = Object.values(error ? error.response : response) as (Payload<Mutation> | null)[];

@@ -93,14 +93,15 @@ export const fetchQueryOnlineFunction = async (
   // The server would refuse the device's own token, as if the author had no right to the mutation.
   if (author !== undefined && (await getState(selectIsFetchingToken)))
     throw new Error("Its author has no token yet");
-  let response = await post(operation, variables, caller);
+  const sent = { ...variables, seen: asked.metadata?.seen };
+  let response = await post(operation, sent, caller);
   if (response.status === HTTP_UNAUTHORIZED) {
     const refused = caller;
     await attempt("TOKEN_NOT_RENEWED", () => renewInTurn(() => renewToken(refused)));
     const renewed = await getState(selectCaller);
     if (renewed.personId === refused.personId && getToken(renewed) !== getToken(refused)) {
       caller = renewed;
-      response = await post(operation, variables, caller);
+      response = await post(operation, sent, caller);
     }
   }
   if (!isAnswer(response.data)) {

@@ -4,8 +4,10 @@ import { schemaText } from "../schema/text";
 import { getSchema } from "./schema";
 
 test("the types that are made one by one are those that the library makes of the whole text", () => {
-  const withoutDescriptions = visit(parse(schemaText), {
+  const withoutNotes = visit(parse(schemaText), {
     StringValue: (_node, key) => (key === "description" ? null : undefined),
+    Directive: () => null,
+    DirectiveDefinition: () => null,
   });
-  expect(printSchema(getSchema())).toBe(printSchema(buildSchema(print(withoutDescriptions))));
+  expect(printSchema(getSchema())).toBe(printSchema(buildSchema(print(withoutNotes))));
 });

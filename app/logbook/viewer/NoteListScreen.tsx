@@ -19,7 +19,7 @@ import { NoteAction } from "./NoteAction";
 const ITEM_LINKS: readonly unknown[] = [NoteLinkType.ItemResult, NoteLinkType.WorkOrderProperty];
 
 const fragment = graphql`
-  fragment NoteListScreen_note on Note {
+  fragment NoteListScreen_note on Note @argumentDefinitions(isHere: { type: "Boolean!" }) {
     id
     body
     createTimestamp
@@ -31,7 +31,7 @@ const fragment = graphql`
       ...NoteAttachment_attachment @relay(mask: false)
     }
     linkId
-    linkType
+    linkType @include(if: $isHere)
     itemResult {
       id
     }

@@ -1,24 +1,40 @@
 import { useState } from "react";
 import { graphql } from "react-relay";
 import { useLiveQuery, useQuery } from "../../graphql/client";
+import type { NoteDisplay_online_Query } from "./__generated__/NoteDisplay_online_Query.graphql";
 import type { NoteDisplayQuery } from "./__generated__/NoteDisplayQuery.graphql";
 import { useMarkNoteRead } from "./useMarkNoteRead";
 
+graphql`
+  fragment useNote_note on Note {
+    id
+    isActive
+    author {
+      id
+    }
+    noteReaders {
+      reader {
+        id
+      }
+    }
+  }
+`;
 const noteQuery = graphql`
   query NoteDisplayQuery($noteId: ID!) {
     node(id: $noteId) {
       ... on Note @alias(as: "note") {
-        id
-        isActive
-        author {
-          id
-        }
-        noteReaders {
-          reader {
-            id
-          }
-        }
-        ...NoteListScreen_note
+        ...useNote_note @relay(mask: false)
+        ...NoteListScreen_note @arguments(isHere: true)
+      }
+    }
+  }
+`;
+const elsewhereQuery = graphql`
+  query NoteDisplay_online_Query($noteId: ID!) {
+    node(id: $noteId) {
+      ... on Note @alias(as: "note") {
+        ...useNote_note @relay(mask: false)
+        ...NoteListScreen_note @arguments(isHere: false)
       }
     }
   }
@@ -39,7 +55,7 @@ export const useNote = (noteId: string, { anywhere = false }: Options = {}) => {
   const [isElsewhere, setIsElsewhere] = useState(false);
   const here = useLiveQuery<NoteDisplayQuery>(noteQuery, { noteId }, { skip: isElsewhere });
   if (anywhere && here.data?.node === null) setIsElsewhere(true);
-  const there = useQuery<NoteDisplayQuery>(noteQuery, { noteId }, { online: true, skip: !isElsewhere });
+  const there = useQuery<NoteDisplay_online_Query>(elsewhereQuery, { noteId }, { skip: !isElsewhere });
 
   const query = isElsewhere ? there : here;
   const found = query.data?.node?.note;

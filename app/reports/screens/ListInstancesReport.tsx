@@ -42,7 +42,6 @@ const query = graphql`
     allLocationStats(filter: $allLocationStatsFilter) {
       edges {
         node {
-          id
           totalCount
           onTimeCount
           lateCount

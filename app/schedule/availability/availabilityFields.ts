@@ -7,6 +7,10 @@ graphql`
     id
     type
     reason
+    locations {
+      id
+      name
+    }
     repetition {
       daysOfTheWeek
       repetitionTimes {
@@ -32,11 +36,6 @@ graphql`
     }
     approverReason
     approvedTimestamp
-    updateTimestamp
-    locations {
-      id
-      name
-    }
     scheduleAvailabilities {
       ...availabilityFields_range @relay(mask: false)
     }
@@ -57,11 +56,6 @@ graphql`
     }
     approverReason
     approvedTimestamp
-    updateTimestamp
-    locations {
-      id
-      name
-    }
     scheduleAvailabilities {
       ...availabilityFields_range @relay(mask: false)
     }
@@ -85,7 +79,6 @@ graphql`
     phoneNumbers {
       id
       number
-      typedNumber
       isActive
       isPrimary
     }

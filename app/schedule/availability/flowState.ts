@@ -19,7 +19,7 @@ export interface AvailabilityFlowState {
   readonly isEditFlow?: boolean;
   readonly availabilityId?: string;
   /** The state of it that the person has seen. If another device has changed it since, the server refuses the change. */
-  readonly seenTimes?: readonly number[];
+  readonly seenTimes?: readonly unknown[];
 
   // Only for exceptions:
   readonly exceptionWeekFrequency?: number;

@@ -41,11 +41,8 @@ export interface AvailabilityGroupItem {
   readonly approver: SchedulePerson | null;
   readonly approverReason: string | null;
   readonly approvedTimestamp: number | null;
-  /**
-   * Tell the server which state of it is on screen. The hours are no timestamps, so the time of their last change stands
-   * for them.
-   */
-  readonly seenTimes: readonly number[];
+  /** Tell the server which state of it is on screen. */
+  readonly seenTimes: readonly unknown[];
   readonly locations: readonly RequestLocation[];
   readonly weekAvailability: WeekAvailability;
 }
@@ -71,6 +68,7 @@ export interface RepeatingAvailability {
   readonly id: string;
   readonly type?: Maybe<string>;
   readonly reason?: Maybe<string>;
+  readonly locations?: Maybe<readonly RequestLocation[]>;
   readonly repetition?: Maybe<{
     readonly daysOfTheWeek?: Maybe<readonly string[]>;
     readonly repetitionTimes?: Maybe<readonly RepetitionTime[]>;
@@ -85,8 +83,6 @@ export interface ScheduleAvailabilityGroup {
   readonly approver?: Maybe<SchedulePerson>;
   readonly approverReason?: Maybe<string>;
   readonly approvedTimestamp?: Maybe<number>;
-  readonly updateTimestamp?: Maybe<number>;
-  readonly locations?: Maybe<readonly RequestLocation[]>;
   readonly scheduleAvailabilities?: Maybe<readonly RepeatingAvailability[]>;
 }
 

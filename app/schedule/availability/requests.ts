@@ -11,13 +11,24 @@ import type {
   ScheduleAvailabilityGroup,
   WeekAvailability,
 } from "./records";
+import { getSeenException, getSeenWeek } from "./seenTimes";
 import { buildWeekAvailabilityFromRepetitions, setUpWeekAvailabilityMap } from "./week";
 
 const { APPROVED, PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 
+/** The locations of all its hours, each once. */
+const getLocations = ({ scheduleAvailabilities }: ScheduleAvailabilityGroup) => [
+  ...new Map(
+    (scheduleAvailabilities ?? [])
+      .flatMap(({ locations }) => locations ?? [])
+      .map((location) => [location.id, location]),
+  ).values(),
+];
+
 const formatRequest = (
   request: ScheduleAvailabilityGroup,
   weekAvailability: WeekAvailability,
+  seenTimes = getSeenWeek(request),
 ): AvailabilityGroupItem => ({
   id: request.id,
   status: Object.values(ScheduleEventRequestStatusType).find((known) => known === request.status) ?? null,
@@ -26,8 +37,8 @@ const formatRequest = (
   approver: request.approver ?? null,
   approverReason: request.approverReason ?? null,
   approvedTimestamp: request.approvedTimestamp ?? null,
-  seenTimes: [request.startTimestamp ?? 0, request.updateTimestamp ?? 0],
-  locations: request.locations ?? [],
+  seenTimes,
+  locations: getLocations(request),
   weekAvailability,
 });
 
@@ -47,7 +58,7 @@ export const formatAvailabilityGroup = (
 export const formatAvailabilityException = (
   exception: ScheduleAvailabilityException,
 ): AvailabilityExceptionItem => ({
-  ...formatRequest(exception, buildWeekAvailabilityFromRepetitions(exception)),
+  ...formatRequest(exception, buildWeekAvailabilityFromRepetitions(exception), getSeenException(exception)),
   exceptionWeekFrequency: exception.intervalAmount ?? 1,
 });
 

@@ -6,7 +6,7 @@ import type { useIsKevraLiteInUse_online_Query } from "./__generated__/useIsKevr
 
 const query = graphql`
   query useIsKevraLiteInUse_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $first: Int
     $filter: ScheduleAvailabilitiesFilter
   ) {

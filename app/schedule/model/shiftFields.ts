@@ -110,7 +110,6 @@ graphql`
     phoneNumbers {
       id
       number
-      typedNumber
       isActive
       isPrimary
     }

@@ -12,7 +12,6 @@ import {
   findPlan,
   findPlans,
   keepApproved,
-  locationsOfPlan,
   plansFor,
   requireSeenPlan,
   savePlan,
@@ -45,18 +44,18 @@ export const availabilityExceptionAnswers: Answers = {
   ScheduleAvailabilityException: {
     person: rowNamedBy("Person", "personId"),
     approver: rowNamedBy("Person", "approverId"),
-    locations: locationsOfPlan,
   },
   Mutation: {
-    createScheduleAvailabilityException({ replacedId, seenTimes, ...input }, context) {
-      if (replacedId) requireSeenPlan(context, KIND, { id: replacedId, seenTimes });
+    createScheduleAvailabilityException(input, context) {
+      const { replacedId } = context.seen;
+      if (replacedId) requireSeenPlan(context, KIND, replacedId);
       const exception = newPlan(context, input);
       requireSpan(exception);
       return payloadOf(context, savePlan(context, KIND, exception));
     },
     /** Somebody who only ends an exception, on its last day at the latest, needs no manager for that. */
     updateScheduleAvailabilityException(input, context) {
-      const { there, plan } = requireSeenPlan(context, KIND, input);
+      const { there, plan } = requireSeenPlan(context, KIND, input.id);
       const { isApproved, scheduleAvailabilities, startTimestamp, endTimestamp, intervalAmount } = input;
       const changes = {
         startTime: startTimestamp ?? plan.startTime,
@@ -82,7 +81,7 @@ export const availabilityExceptionAnswers: Answers = {
       return payloadOf(context, savePlan(there, KIND, plan, { ...changes, ...decision }));
     },
     deleteScheduleAvailabilityException(input, context) {
-      const { there, plan } = requireSeenPlan(context, KIND, input);
+      const { there, plan } = requireSeenPlan(context, KIND, input.id);
       return payloadOf(context, savePlan(there, KIND, plan, { status: "CANCELED" }));
     },
     approveScheduleAvailabilityException: (input, context) =>

@@ -15,7 +15,6 @@ import {
   dropChanged,
   findPlan,
   keepApproved,
-  locationsOfPlan,
   plansFor,
   requireSeenPlan,
   savePlan,
@@ -59,14 +58,13 @@ export const availabilityGroupAnswers: Answers = {
   ScheduleAvailabilityGroup: {
     person: rowNamedBy("Person", "personId"),
     approver: rowNamedBy("Person", "approverId"),
-    locations: locationsOfPlan,
   },
   Mutation: {
     createScheduleAvailabilityGroup: (input, context) =>
       payloadOf(context, savePlan(context, KIND, newPlan(context, input))),
     /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
-      const { there, plan } = requireSeenPlan(context, KIND, input);
+      const { there, plan } = requireSeenPlan(context, KIND, input.id);
       const changes = {
         ...firstDecision(there, plan.personId, input.isApproved),
         startTime: input.startTimestamp,
@@ -76,7 +74,7 @@ export const availabilityGroupAnswers: Answers = {
       return payloadOf(context, savePlan(there, KIND, plan, changes));
     },
     deleteScheduleAvailabilityGroup(input, context) {
-      const { there, plan } = requireSeenPlan(context, KIND, input);
+      const { there, plan } = requireSeenPlan(context, KIND, input.id);
       savePlan(there, KIND, plan, { status: "CANCELED" });
       return { deletedId: toGlobalId("ScheduleAvailabilityGroup", plan.id) };
     },

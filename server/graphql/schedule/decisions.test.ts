@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { DAYS_OF_THE_WEEK } from "../../../app/core/time/calendar";
+import type { Seen } from "../../../app/graphql/client/seen";
 import { startSchedule } from "./testSchedule";
 
 const { at, now, signIn } = await startSchedule();
@@ -28,8 +29,8 @@ test.each([
   "a manager leaves the decision on their own %s to another one",
   async (type, request, [approve, deny]) => {
     const field = `s${type.slice(1)}`;
-    const send = async (who: typeof maria, mutation: string, input: object) =>
-      (await who.mutate(`${mutation} { ${field} { id status } }`, input))[field] as { id: string };
+    const send = async (who: typeof maria, mutation: string, input: object, seen?: Seen) =>
+      (await who.mutate(`${mutation} { ${field} { id status } }`, input, seen))[field] as { id: string };
     const refused = "Another manager decides on your own request.";
     const approved = { ...request, isApproved: true };
     await expect(send(maria, `create${type}`, approved)).rejects.toThrow(refused);
@@ -38,8 +39,8 @@ test.each([
     for (const word of [approve, deny]) await expect(send(maria, word, { id })).rejects.toThrow(refused);
 
     expect(await send(daniel, deny, { id })).toMatchObject({ status: "DENIED" });
-    const known = { id, approvedTimestamp: now };
-    await expect(send(maria, approve, known)).rejects.toThrow(refused);
-    expect(await send(daniel, approve, known)).toMatchObject({ status: "APPROVED" });
+    const known = { approvedTimestamp: now };
+    await expect(send(maria, approve, { id }, known)).rejects.toThrow(refused);
+    expect(await send(daniel, approve, { id }, known)).toMatchObject({ status: "APPROVED" });
   },
 );

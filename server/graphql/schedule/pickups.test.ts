@@ -17,10 +17,11 @@ const pickUp = async (
   scheduleShiftParentId: string,
   seenTimes?: readonly number[],
 ): Promise<string> => {
-  const { scheduleShiftTrade } = await who.mutate("pickupShift { scheduleShiftTrade { id } }", {
-    scheduleShiftParentId,
-    seenTimes,
-  });
+  const { scheduleShiftTrade } = await who.mutate(
+    "pickupShift { scheduleShiftTrade { id } }",
+    { scheduleShiftParentId },
+    { seenTimes },
+  );
   return (scheduleShiftTrade as { id: string }).id;
 };
 const decide = (who: typeof tom, word: "approve" | "deny", id: string) =>
@@ -137,7 +138,7 @@ test("why a manager has denied a pickup is told to nobody without a login", asyn
   const id = await pickUp(priya, shift);
   await maria.mutate("denyShiftPickup { clientMutationId }", { id, reason: "Too many hours" });
   const asked = `{ scheduleShift(parentId: "${shift}") { pickUpRequests { approverReason } }
-    allScheduleEvents(filter: { dataType: [SHIFT_TRADE], startTimestamp: 0 }) { edges { node { id } } } }`;
+    allScheduleEvents(filter: { dataType: [SHIFT_TRADE], startTimestamp: 0 }) { edges { node { type } } } }`;
   expect(await priya.ask(asked)).toMatchObject({
     data: { scheduleShift: { pickUpRequests: [{ approverReason: "Too many hours" }] } },
   });

@@ -74,7 +74,7 @@ export const pickupAnswers: Answers = {
       });
       return { scheduleShift: shift };
     },
-    pickupShift({ scheduleShiftParentId, seenTimes }, context) {
+    pickupShift({ scheduleShiftParentId }, context) {
       const personId = requirePerson(context);
       const { there, shift } = requireShift(context, scheduleShiftParentId);
       const release = readRelease(there, shift);
@@ -93,7 +93,6 @@ export const pickupAnswers: Answers = {
         coworkerId: personId,
         reason: release?.reason ?? null,
         isAccepted: true,
-        seenTimes,
       });
       return tradePayload(there, trade);
     },
@@ -105,14 +104,14 @@ export const pickupAnswers: Answers = {
       return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
     },
     /** Gives the shift to the coworker, and denies the requests of all others who wanted it. */
-    approveShiftPickup({ id, reason, seenTimes }, context) {
+    approveShiftPickup({ id, reason }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
       const shift = publishedShift(there, trade.shiftId);
       const isOpen = shift?.personId === trade.ownerId && (!trade.ownerId || isReleased(there, shift));
       // Once somebody has the shift, all others are denied. That is no answer for whoever chooses one of them.
       if (isOpen || trade.status !== "DENIED") requireUndecided(there, trade);
       if (!shift || !isOpen) throw new GraphQLError("This shift is no longer open.");
-      requireSeen(seenTimes, timesOf(shift));
+      requireSeen(context.seen.seenTimes, timesOf(shift));
       requireUpcoming(there, shift);
       requireCanWork(there, trade.coworkerId, shift);
       requireCurrent(there, trade);
@@ -129,11 +128,11 @@ export const pickupAnswers: Answers = {
      * Screens deny several requests at once, and after a failure name them all again: one that is denied already is no
      * error.
      */
-    denyShiftPickup({ id, reason, seenTimes }, context) {
+    denyShiftPickup({ id, reason }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
       if (trade.status === "DENIED") return tradePayload(there, trade);
       requireUndecided(there, trade);
-      requireSeen(seenTimes, timesOf(publishedShift(there, trade.shiftId)));
+      requireSeen(context.seen.seenTimes, timesOf(publishedShift(there, trade.shiftId)));
       return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },

@@ -1,5 +1,11 @@
 import { expect, test } from "vitest";
 import { DAYS_OF_THE_WEEK } from "../../../app/core/time/calendar";
+import type { Seen } from "../../../app/graphql/client/seen";
+import type {
+  ScheduleAvailabilityException,
+  ScheduleAvailabilityGroup,
+} from "../../../app/schedule/availability/records";
+import { getSeenException, getSeenWeek } from "../../../app/schedule/availability/seenTimes";
 import { locationGid, nodesOf, personGid, startSchedule } from "./testSchedule";
 
 const { at, now, signIn } = await startSchedule();
@@ -17,6 +23,9 @@ const week = (startTime = "9:00", timeToEnd = 480) => [
     },
   },
 ];
+/** What a screen reads of a week or an exception. */
+const SHOWN = `id status startTimestamp endTimestamp scheduleAvailabilities {
+  type reason locations { id } repetition { daysOfTheWeek repetitionTimes { startTime timeToEnd timeToEndScale } } }`;
 const createGroup = async (who: typeof marcus, startTimestamp: number, input: object = {}) => {
   const { scheduleAvailabilityGroup } = await who.mutate(
     "createScheduleAvailabilityGroup { scheduleAvailabilityGroup { id status } }",
@@ -92,12 +101,12 @@ test("nobody decides on a week that was changed since they opened it", async () 
   const { id } = await createGroup(priya, at(0, 0));
   const read = async () => {
     const { scheduleAvailabilityGroup } = await maria.read(
-      `scheduleAvailabilityGroup(id: "${id}") { startTimestamp updateTimestamp }`,
+      `scheduleAvailabilityGroup(id: "${id}") { ${SHOWN} }`,
     );
-    return Object.values(scheduleAvailabilityGroup as object);
+    return getSeenWeek(scheduleAvailabilityGroup as ScheduleAvailabilityGroup);
   };
   const approve = (seenTimes: readonly unknown[]) =>
-    maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id, seenTimes });
+    maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id }, { seenTimes });
   const seen = await read();
   await priya.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
     id,
@@ -110,36 +119,53 @@ test("nobody decides on a week that was changed since they opened it", async () 
 });
 
 test.each([
-  ["ScheduleAvailabilityGroup", {}],
-  ["ScheduleAvailabilityException", { endTimestamp: at(120, 0), intervalAmount: 2, intervalType: "WEEK" }],
+  ["ScheduleAvailabilityGroup", SHOWN, getSeenWeek, {}],
+  [
+    "ScheduleAvailabilityException",
+    `${SHOWN} intervalAmount`,
+    getSeenException,
+    { endTimestamp: at(120, 0), intervalAmount: 2, intervalType: "WEEK" },
+  ],
 ] as const)(
   "nobody changes or withdraws %s as it was before another device changed it",
-  async (type, more) => {
+  async (type, shown, getSeen, more) => {
     const [tablet, phone] = [await signIn("Lucía Herrera"), await signIn("Lucía Herrera")];
     const field = `s${type.slice(1)}`;
-    const plan = { startTimestamp: at(84, 0), scheduleAvailabilities: week(), ...more };
-    const state = `{ ${field} { id startTimestamp updateTimestamp } }`;
-    const write = async (who: typeof tablet, word: string, input: object) => {
-      const answer = await who.mutate(`${word}${type} ${state}`, { ...plan, ...input });
-      const { id, ...times } = answer[field] as { readonly id: string };
-      return { id, seenTimes: Object.values(times) };
+    const plan = { startTimestamp: at(84, 0), ...more };
+    interface Shown {
+      readonly id: string;
+      readonly seen: Seen;
+    }
+    const write = async (
+      who: typeof tablet,
+      word: string,
+      startTime: string,
+      { id, seen }: Partial<Shown>,
+    ) => {
+      const input = { ...plan, id, scheduleAvailabilities: week(startTime) };
+      const record = (await who.mutate(`${word}${type} { ${field} { ${shown} } }`, input, seen))[
+        field
+      ] as ScheduleAvailabilityException;
+      return { id: record.id, seen: { seenTimes: getSeen(record) } };
     };
     const refused = "has changed since you opened it";
-    const created = await write(tablet, "create", {});
+    const created = await write(tablet, "create", "7:00", {});
     await maria.mutate(`approve${type} { clientMutationId }`, { id: created.id });
     // Its screen may not show the manager's decision yet.
-    const first = await write(tablet, "update", created);
-    const second = await write(phone, "update", first);
-    await expect(write(tablet, "update", first)).rejects.toThrow(refused);
-    await expect(tablet.mutate(`delete${type} { clientMutationId }`, first)).rejects.toThrow(refused);
+    const first = await write(tablet, "update", "8:00", created);
+    const second = await write(phone, "update", "9:00", first);
+    const remove = (who: typeof tablet) =>
+      who.mutate(`delete${type} { clientMutationId }`, { id: first.id }, first.seen);
+    await expect(write(tablet, "update", "10:00", first)).rejects.toThrow(refused);
+    await expect(remove(tablet)).rejects.toThrow(refused);
     if ("intervalType" in more)
       await expect(
-        write(tablet, "create", { replacedId: first.id, seenTimes: first.seenTimes }),
+        write(tablet, "create", "10:00", { seen: { ...first.seen, replacedId: first.id } }),
       ).rejects.toThrow(refused);
     // The phone has changed it last, and may not have heard of that yet.
-    await write(phone, "update", first);
-    await write(phone, "update", second);
-    await phone.mutate(`delete${type} { clientMutationId }`, first);
+    await write(phone, "update", "11:00", first);
+    await write(phone, "update", "12:00", second);
+    await remove(phone);
   },
 );
 

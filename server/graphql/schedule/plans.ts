@@ -2,11 +2,13 @@ import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import type { Arguments, ScheduleRequestStatusEnum } from "../../../app/graphql/schema/inputs";
+import { enums } from "../../../app/graphql/types/enums";
+import { getSeenException, getSeenWeek } from "../../../app/schedule/availability/seenTimes";
 import { randomId } from "../../connection/secrets";
 import { readRecords, writeRecord } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { isDescending, type PageArgs } from "../connections";
-import { type FieldAnswer, nowIn, type ServerContext } from "../context";
+import { nowIn, type ServerContext } from "../context";
 import { isLastAuthor, noteAuthor } from "./authors";
 import {
   decidedBy,
@@ -16,12 +18,9 @@ import {
   requireSeen,
   requireUndecided,
 } from "./decisions";
-import { everywhere, findAnywhere, locationsOf } from "./places";
+import { everywhere, findAnywhere } from "./places";
 
 export const DAY = 24 * 3600;
-
-/** By these a screen says which state of a plan it shows. */
-const timesOf = ({ startTime, updateTime }: AvailabilityPlan) => [startTime, updateTime];
 
 /** Both kinds are asked for, decided and withdrawn alike: a group is a week, an exception changes some days of it. */
 export type PlanKind = "AvailabilityException" | "AvailabilityGroup";
@@ -53,6 +52,7 @@ export function showPlan(
   plans = readPlans(context, kind),
 ) {
   const { approvedTime, createTime, updateTime, startTime, availabilities, ...shown } = plan;
+  const { personId, locationIds } = plan;
   return {
     ...shown,
     id: toGlobalId(`Schedule${kind}`, plan.id),
@@ -63,15 +63,9 @@ export function showPlan(
     updateTimestamp: updateTime,
     intervalType: "WEEK",
     reason: availabilities.find(({ reason }) => reason !== null)?.reason ?? null,
-    scheduleAvailabilities: availabilities.map((entry) => ({ ...entry, personId: plan.personId })),
+    scheduleAvailabilities: availabilities.map((entry) => ({ ...entry, personId, locationIds })),
   };
 }
-
-/** The locations that a plan is for. */
-export const locationsOfPlan: FieldAnswer = (plan, _, context) => {
-  const { locationIds } = plan as unknown as AvailabilityPlan;
-  return locationsOf(everywhere(context).filter(({ locationId }) => locationIds.includes(locationId)));
-};
 
 interface PlanFilter {
   readonly personId?: string | null;
@@ -135,15 +129,26 @@ export function requirePlan(context: ServerContext, kind: PlanKind, globalId: st
   return known;
 }
 
+const TYPE_NAMES = Object.entries(enums.AvailabilityTypeEnum);
+
+/** Refuses whoever has another state of the plan on screen. */
+function requireSame(context: ServerContext, kind: PlanKind, plan: AvailabilityPlan): void {
+  const shown = showPlan(context, kind, plan);
+  const locations = plan.locationIds.map((id) => ({ id: toGlobalId("Location", id) }));
+  const scheduleAvailabilities = plan.availabilities.map((entry) => ({
+    ...entry,
+    type: TYPE_NAMES.find(([, stored]) => stored === entry.type)?.[0],
+    locations,
+  }));
+  const getSeen = kind === "AvailabilityGroup" ? getSeenWeek : getSeenException;
+  requireSeen(context.seen.seenTimes, getSeen({ ...shown, scheduleAvailabilities }));
+}
+
 /** Finds a plan for somebody who wants to change or withdraw it, and refuses that over what is not on their screen. */
-export function requireSeenPlan(
-  context: ServerContext,
-  kind: PlanKind,
-  { id, seenTimes }: { readonly id: string; readonly seenTimes?: readonly number[] | null },
-) {
+export function requireSeenPlan(context: ServerContext, kind: PlanKind, id: string) {
   const found = requirePlan(context, kind, id);
   const { there, plan } = found;
-  if (!isLastAuthor(there, plan.id)) requireSeen(seenTimes, timesOf(plan));
+  if (!isLastAuthor(there, plan.id)) requireSame(context, kind, plan);
   noteAuthor(there, plan.id);
   return found;
 }
@@ -194,11 +199,11 @@ export function decidePlan(
   context: ServerContext,
   kind: PlanKind,
   isApproved: boolean,
-  { id, reason, approvedTimestamp, seenTimes }: Decision,
+  { id, reason }: Decision,
 ): AvailabilityPlan {
   const { there, plan } = requirePlan(context, kind, id);
   requireDecider(there, plan.personId);
-  requireUndecided(there, plan, approvedTimestamp);
-  requireSeen(seenTimes, timesOf(plan));
+  requireUndecided(there, plan, context.seen.approvedTimestamp);
+  requireSame(context, kind, plan);
   return savePlan(there, kind, plan, decidedBy(there, { isApproved, reason }));
 }

@@ -1,4 +1,3 @@
-import { toGlobalId } from "../../../app/core/globalId";
 import { rootRows } from "../../../app/graphql/execution/plainResolver";
 import { anyOf, sql } from "../../../app/graphql/execution/sql";
 import type { Arguments } from "../../../app/graphql/schema/inputs";
@@ -53,7 +52,7 @@ export const shiftAnswers: Answers = {
         .filter(({ start }) => start >= (startTimestamp ?? 0) && start <= (endTimestamp ?? Infinity))
         .toSorted((a, b) => a.start - b.start);
       return pageOf(
-        days.map(({ id, start }) => ({ id: toGlobalId("ScheduleDay", id), dayTimestamp: start })),
+        days.map(({ start }) => ({ dayTimestamp: start })),
         args,
       );
     },

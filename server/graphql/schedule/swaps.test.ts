@@ -185,7 +185,7 @@ test("nobody agrees to times that they have not seen", async () => {
   const seenTimes = [8, 12, 14, 18].map((hour) => at(35, hour));
   const moved = seenTimes.map((time, index) => time + (index < 2 ? 10 * 3600 : 0));
   const answer = (who: typeof maria, mutation: string, times: readonly number[]) =>
-    who.mutate(`${mutation} { scheduleShiftTrade { status } }`, { id, seenTimes: times });
+    who.mutate(`${mutation} { scheduleShiftTrade { status } }`, { id }, { seenTimes: times });
   await expect(answer(lucia, "acceptShiftTrade", moved)).rejects.toThrow("has changed since");
   await answer(lucia, "acceptShiftTrade", seenTimes);
   changeShift(own, { hours: 10 });

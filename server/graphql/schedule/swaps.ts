@@ -39,7 +39,7 @@ function requireTradedShifts(there: ServerContext, trade: ShiftTrade) {
 /** Two people trade their shifts: one asks, the other one agrees, a manager decides. */
 export const swapAnswers: Answers = {
   Mutation: {
-    tradeShift({ scheduleShiftParentId, requestedShiftParentId, seenTimes, requestedReason }, context) {
+    tradeShift({ scheduleShiftParentId, requestedShiftParentId, requestedReason }, context) {
       const personId = requirePerson(context);
       const { there, shift } = requireOwnShift(context, scheduleShiftParentId);
       const { there: elsewhere, shift: requested } = requireShift(context, requestedShiftParentId);
@@ -59,7 +59,6 @@ export const swapAnswers: Answers = {
         coworkerId: String(coworkerId),
         reason: requestedReason || null,
         isAccepted: false,
-        seenTimes,
       });
       return tradePayload(there, trade);
     },
@@ -70,13 +69,13 @@ export const swapAnswers: Answers = {
       changeTrade(there, trade, { status: "CANCELED", cancelerId: context.personId });
       return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
     },
-    acceptShiftTrade({ id, seenTimes }, context) {
+    acceptShiftTrade({ id }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireOneOf([trade.coworkerId], context);
       if (trade.status !== "PENDING_ACCEPTANCE")
         throw new GraphQLError("You can no longer accept this trade.");
       const { shift, requested } = requireTradedShifts(there, trade);
-      requireSeen(seenTimes, timesOf(shift, requested));
+      requireSeen(context.seen.seenTimes, timesOf(shift, requested));
       for (const each of [shift, requested]) requireUpcoming(there, each);
       requireCurrent(there, trade);
       return tradePayload(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
@@ -92,12 +91,12 @@ export const swapAnswers: Answers = {
       return tradePayload(there, changeTrade(there, trade, end));
     },
     /** From now on each has the other's shift. */
-    approveShiftTrade({ id, reason, seenTimes }, context) {
+    approveShiftTrade({ id, reason }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireDecider(there, trade.ownerId);
       requireUndecided(there, trade);
       const { shift, requested } = requireTradedShifts(there, trade);
-      requireSeen(seenTimes, timesOf(shift, requested));
+      requireSeen(context.seen.seenTimes, timesOf(shift, requested));
       for (const each of [shift, requested]) requireUpcoming(there, each);
       requireCanWork(there, String(trade.ownerId), requested, trade.shiftId);
       requireCanWork(there, trade.coworkerId, shift, trade.requestedShiftId);
@@ -110,12 +109,12 @@ export const swapAnswers: Answers = {
       };
       return tradePayload(there, writeAt(context, there, approve));
     },
-    denyShiftTrade({ id, reason, seenTimes }, context) {
+    denyShiftTrade({ id, reason }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireDecider(there, trade.ownerId);
       requireUndecided(there, trade);
       const shifts = [trade.shiftId, trade.requestedShiftId].map((family) => publishedShift(there, family));
-      requireSeen(seenTimes, timesOf(...shifts));
+      requireSeen(context.seen.seenTimes, timesOf(...shifts));
       return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },

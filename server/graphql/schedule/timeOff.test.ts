@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { getId } from "../../../app/core/globalId";
+import type { Seen } from "../../../app/graphql/client/seen";
 import { personIdOf } from "../../demo/location";
 import { locationGid, nodesOf, personGid, startSchedule } from "./testSchedule";
 
@@ -24,9 +25,13 @@ const off = (weekday: number) => ({
 const FIELDS = "scheduleAvailability { id status reason locations { name } }";
 const idOf = (payload: Readonly<Record<string, unknown>>) =>
   (payload.scheduleAvailability as { id: string }).id;
-const decide = (who: typeof maria, word: string, input: object) => {
+const decide = (who: typeof maria, word: string, input: object, seen?: Seen) => {
   const name = word === "approve" ? "approveAvailabilityRequest" : "denyScheduleAvailabilityRequest";
-  return who.mutate(`${name} { scheduleAvailability { status approvedTimestamp approverReason } }`, input);
+  return who.mutate(
+    `${name} { scheduleAvailability { status approvedTimestamp approverReason } }`,
+    input,
+    seen,
+  );
 };
 
 test("time off counts where it was asked for, and is withdrawn there", async () => {
@@ -41,15 +46,9 @@ test("time off counts where it was asked for, and is withdrawn there", async () 
   });
   const { id } = scheduleAvailability as { id: string };
   const cancel = (input: object) =>
-    marcus.mutate(
-      "cancelScheduleAvailabilityRequest { deletedId scheduleAvailability { locations { name } } }",
-      {
-        id,
-        ...input,
-      },
-    );
-  expect(await cancel({ allLocations: false, locationIds: [HARBORSIDE] })).toEqual({
-    deletedId: null,
+    marcus.mutate("cancelScheduleAvailabilityRequest { deletedId }", { id, ...input });
+  expect(await cancel({ allLocations: false, locationIds: [HARBORSIDE] })).toEqual({ deletedId: null });
+  expect(await marcus.read(`scheduleAvailability(id: "${id}") { locations { name } }`)).toEqual({
     scheduleAvailability: { locations: [{ name: "Old Mill Kitchen" }] },
   });
   expect(
@@ -57,7 +56,7 @@ test("time off counts where it was asked for, and is withdrawn there", async () 
   ).toMatchObject({
     scheduleAvailability: { locations: [{ name: "Harborside Kitchen" }, { name: "Old Mill Kitchen" }] },
   });
-  expect(await cancel({ allLocations: true })).toEqual({ deletedId: id, scheduleAvailability: null });
+  expect(await cancel({ allLocations: true })).toEqual({ deletedId: id });
   await expect(cancel({ allLocations: true })).rejects.toThrow("was withdrawn");
 });
 
@@ -144,16 +143,16 @@ test("the first word holds, until somebody who knows it says another", async () 
     { status: "rejected", reason: { message: "Maria has already denied this request." } },
   ]);
   wait(60);
-  const anew = { id, approvedTimestamp: now };
-  expect(await decide(daniel, "approve", anew)).toMatchObject({
+  const known = { approvedTimestamp: now };
+  expect(await decide(daniel, "approve", { id }, known)).toMatchObject({
     scheduleAvailability: { status: "APPROVED" },
   });
-  await expect(decide(maria, "deny", anew)).rejects.toThrow("Daniel has already approved");
+  await expect(decide(maria, "deny", { id }, known)).rejects.toThrow("Daniel has already approved");
 
-  const correct = (input: object) =>
-    priya.mutate(`updateScheduleAvailability { ${FIELDS} }`, { id, ...input });
+  const correct = (input: object, seen?: Seen) =>
+    priya.mutate(`updateScheduleAvailability { ${FIELDS} }`, { id, ...input }, seen);
   expect(await correct({ reason: "A trip" })).toMatchObject({ scheduleAvailability: { status: "APPROVED" } });
-  await expect(correct({ endTimestamp: at(10, 0), approvedTimestamp: null })).rejects.toThrow(
+  await expect(correct({ endTimestamp: at(10, 0) }, { approvedTimestamp: null })).rejects.toThrow(
     "Daniel has already approved",
   );
   expect(await correct({ endTimestamp: at(10, 0) })).toMatchObject({
@@ -166,19 +165,21 @@ test("nobody decides on days that they have not seen, or puts old ones back", as
   const seenTimes = [at(60, 0), at(61, 0) - 1];
   await priya.mutate("updateScheduleAvailability { clientMutationId }", { id, endTimestamp: at(71, 0) - 1 });
   for (const word of ["approve", "deny"])
-    await expect(decide(maria, word, { id, seenTimes })).rejects.toThrow("has changed since you opened it");
+    await expect(decide(maria, word, { id }, { seenTimes })).rejects.toThrow(
+      "has changed since you opened it",
+    );
   const change = (who: typeof priya, input: object) =>
-    who.mutate("updateScheduleAvailability { clientMutationId }", { id, seenTimes, ...input });
+    who.mutate("updateScheduleAvailability { clientMutationId }", { id, ...input }, { seenTimes });
   const otherDevice = await signIn("Priya Raman");
   await expect(change(otherDevice, { endTimestamp: at(61, 0) - 1 })).rejects.toThrow(
     "has changed since you opened it",
   );
   await expect(
-    otherDevice.mutate("cancelScheduleAvailabilityRequest { deletedId }", { id, seenTimes }),
+    otherDevice.mutate("cancelScheduleAvailabilityRequest { deletedId }", { id }, { seenTimes }),
   ).rejects.toThrow("has changed since you opened it");
   // Her first device may not know yet what has become of its own change.
   await change(priya, { reason: "A trip" });
-  expect(await decide(maria, "approve", { id, seenTimes: [at(60, 0), at(71, 0) - 1] })).toMatchObject({
+  expect(await decide(maria, "approve", { id }, { seenTimes: [at(60, 0), at(71, 0) - 1] })).toMatchObject({
     scheduleAvailability: { status: "APPROVED" },
   });
 });
@@ -195,17 +196,17 @@ test("nobody decides for a location that they have not seen", async () => {
     locationIds: [HARBORSIDE, MILL],
   });
   for (const word of ["approve", "deny"])
-    await expect(decide(maria, word, { id, seenLocationIds: [HARBORSIDE] })).rejects.toThrow(
+    await expect(decide(maria, word, { id }, { seenLocationIds: [HARBORSIDE] })).rejects.toThrow(
       "has changed since you opened it",
     );
   const seenLocationIds = [MILL, HARBORSIDE];
-  expect(await decide(maria, "approve", { id, seenLocationIds })).toMatchObject({
+  expect(await decide(maria, "approve", { id }, { seenLocationIds })).toMatchObject({
     scheduleAvailability: { status: "APPROVED" },
   });
   const otherDevice = await signIn("Marcus Bell");
   await otherDevice.mutate("cancelScheduleAvailabilityRequest { deletedId }", { id, locationIds: [MILL] });
   await expect(
-    marcus.mutate("updateScheduleAvailability { clientMutationId }", { id, seenLocationIds }),
+    marcus.mutate("updateScheduleAvailability { clientMutationId }", { id }, { seenLocationIds }),
   ).rejects.toThrow("has changed since you opened it");
 });
 

@@ -99,7 +99,15 @@ export const timeOffAnswers: Answers = {
   ScheduleAvailability: {
     reason: forReaders("reason"),
     approverReason: forReaders("approverReason"),
-    locations: ({ id }, _, context) => locationsOf(placesOf(context, String(id)).map(({ there }) => there)),
+    // The hours of a week or an exception have those of the whole.
+    locations: ({ id, locationIds }, _, context) =>
+      locationsOf(
+        locationIds
+          ? everywhere(context).filter((there) =>
+              (locationIds as unknown as string[]).includes(there.locationId),
+            )
+          : placesOf(context, String(id)).map(({ there }) => there),
+      ),
     // Only requests that are part of a week or an exception have one.
     repetition: ({ repetition = null }) => repetition,
   },

@@ -52,12 +52,10 @@ const termsOf = ({ type, startTime, endTime }: Row, places: readonly ServerConte
 
 type Decision = Arguments["Mutation"]["approveAvailabilityRequest"]["input"];
 
-type Seen = Pick<Decision, "seenTimes" | "seenLocationIds">;
-
 /** Nobody decides on a request, or changes it, over times and locations that are not on their screen. */
 function requireSeenRequest(
+  { seen: { seenTimes, seenLocationIds } }: ServerContext,
   { places, request }: ReturnType<typeof requireRequest>,
-  { seenTimes, seenLocationIds }: Seen,
 ): void {
   requireSeen(seenTimes, [request.startTime, request.endTime]);
   const locationIds = places.map(({ there }) => toGlobalId("Location", there.locationId));
@@ -65,21 +63,20 @@ function requireSeenRequest(
 }
 
 /** Finds a request for whoever wants to change or withdraw it. */
-function requireRequestToChange(context: ServerContext, input: Seen & { readonly id: string }) {
-  const found = requireRequest(context, input.id);
+function requireRequestToChange(context: ServerContext, id: string) {
+  const found = requireRequest(context, id);
   const { request, there } = found;
   requireOwnOrScheduler(there, String(request.personId));
-  if (!isLastAuthor(there, String(request.id))) requireSeenRequest(found, input);
+  if (!isLastAuthor(there, String(request.id))) requireSeenRequest(context, found);
   return found;
 }
 
-function decide(context: ServerContext, isApproved: boolean, input: Decision) {
-  const { id, reason, approvedTimestamp } = input;
+function decide(context: ServerContext, isApproved: boolean, { id, reason }: Decision) {
   const found = requireRequest(context, id);
   const { places, request, there } = found;
   requireDecider(there, String(request.personId));
-  requireUndecided(there, decisionOf(request), approvedTimestamp);
-  requireSeenRequest(found, input);
+  requireUndecided(there, decisionOf(request), context.seen.approvedTimestamp);
+  requireSeenRequest(context, found);
   return payloadOf(
     context,
     places.map((place) => place.there),
@@ -110,7 +107,7 @@ export const timeOffRequestAnswers: Answers = {
     },
     /** Another time, kind or location needs a new decision, and so does a request that was denied. */
     updateScheduleAvailability(input, context) {
-      const { places, request: current, there: home } = requireRequestToChange(context, input);
+      const { places, request: current, there: home } = requireRequestToChange(context, input.id);
       const personId = String(current.personId);
 
       const known = places.map(({ there }) => there);
@@ -125,7 +122,8 @@ export const timeOffRequestAnswers: Answers = {
       };
       requireSpan(request.startTime, request.endTime);
       const undecided = getUndecidedLocationIds(termsOf(current, known), termsOf(request, chosen));
-      const { isApproved, approvedTimestamp } = input;
+      const { isApproved } = input;
+      const { approvedTimestamp } = context.seen;
       // Older devices don't tell which decision they show.
       if (undecided.length > 0 && current.approved === 1 && !isApproved && approvedTimestamp !== undefined)
         requireUndecided(home, decisionOf(current), approvedTimestamp);
@@ -144,16 +142,13 @@ export const timeOffRequestAnswers: Answers = {
     },
     cancelScheduleAvailabilityRequest(input, context) {
       const { allLocations, locationIds } = input;
-      const { places, request } = requireRequestToChange(context, input);
+      const { places, request } = requireRequestToChange(context, input.id);
       const chosen = allLocations ? [] : (locationIds ?? []).map(parseGlobalId);
       const left = places.filter(({ there }) => chosen.length > 0 && !chosen.includes(there.locationId));
       for (const place of places)
         if (!left.includes(place)) saveRequest(context, place.there, { id: request.id ?? null, active: 0 });
       for (const { there } of left) noteAuthor(there, String(request.id));
-      return {
-        deletedId: left.length > 0 ? null : toGlobalId(REQUEST_TYPE, String(request.id)),
-        scheduleAvailability: left[0]?.row ?? null,
-      };
+      return { deletedId: left.length > 0 ? null : toGlobalId(REQUEST_TYPE, String(request.id)) };
     },
     approveAvailabilityRequest: (input, context) => decide(context, true, input),
     denyScheduleAvailabilityRequest: (input, context) => decide(context, false, input),

@@ -100,13 +100,10 @@ export function changeTrade(
 type NewTrade = Pick<
   ShiftTrade,
   "type" | "shiftId" | "requestedShiftId" | "ownerId" | "coworkerId" | "reason" | "isAccepted"
-> & {
-  /** The times on the screen of whoever asks. */
-  readonly seenTimes: readonly number[] | null | undefined;
-};
-export const addTrade = (there: ServerContext, { seenTimes, ...trade }: NewTrade): ShiftTrade => {
+>;
+export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
   const times = timesOf(...shiftsOf(there, trade));
-  requireSeen(seenTimes, times, "The times have changed since you opened this request.");
+  requireSeen(there.seen.seenTimes, times, "The times have changed since you opened this request.");
   const time = nowIn(there);
   const waiting = {
     ...UNDECIDED,

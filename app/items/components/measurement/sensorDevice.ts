@@ -11,7 +11,6 @@ graphql`
       id
     }
     readings(filter: { readingTypes: [TEMPERATURE, TEMPERATURE_SIMULATED] }) {
-      id
       type
       value
       readingTimestamp

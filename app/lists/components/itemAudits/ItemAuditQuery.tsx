@@ -11,8 +11,8 @@ import { getEarlierAnswers } from "./earlierAnswers";
 import { type AuditEntry, ItemAuditDisplay } from "./ItemAuditDisplay";
 
 const query = graphql`
-  query ItemAuditQuery($itemResultId: ID!, $languageCodes: [String!], $mode: ModeInput) {
-    itemResult(id: $itemResultId, mode: $mode) {
+  query ItemAuditQuery($itemResultId: ID!, $languageCodes: [String!]) {
+    itemResult(id: $itemResultId) {
       id
       ...itemResultRecord
       listInstance {
@@ -92,12 +92,7 @@ export const ItemAuditQueryWrapper = () => {
   const variables = { itemResultId: itemId, languageCodes: useContentLanguages() };
   const local = useLiveQuery<ItemAuditQuery>(query, variables);
   const isElsewhere = local.data !== null && !local.data.itemResult;
-  const remote = useQuery<ItemAuditQuery>(
-    query,
-    // No mode, since reports also lead to items of other locations.
-    { ...variables, mode: null },
-    { online: true, skip: !isElsewhere },
-  );
+  const remote = useQuery<ItemAuditQuery>(query, variables, { online: true, skip: !isElsewhere });
   const result = isElsewhere ? remote : local;
   const itemResult = result.data?.itemResult;
   const history = useHistory();

@@ -24,8 +24,8 @@ import type {
 import { ListDisplayContainer } from "./ListDisplayContainer";
 
 const query = graphql`
-  query ListDisplayQueryWrapperQuery($instanceId: ID!, $languageCodes: [String!], $mode: ModeInput) {
-    listInstance(id: $instanceId, mode: $mode) {
+  query ListDisplayQueryWrapperQuery($instanceId: ID!, $languageCodes: [String!]) {
+    listInstance(id: $instanceId) {
       id
       ...ListDisplayContainer_listInstance
     }

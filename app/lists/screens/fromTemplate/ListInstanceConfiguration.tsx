@@ -16,7 +16,7 @@ import type { ListInstanceConfigurationQuery } from "./__generated__/ListInstanc
 
 const query = graphql`
   query ListInstanceConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {
-    listInstance(id: $id, mode: $mode) {
+    listInstance(id: $id) {
       id
       instanceTitle
       displayTimestamp

@@ -15,7 +15,7 @@ import { useAddList } from "./useAddList";
 
 const query = graphql`
   query ListTemplateConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {
-    listTemplate(id: $id, mode: $mode) {
+    listTemplate(id: $id) {
       id
       ...ListConfiguration_listTemplate
     }

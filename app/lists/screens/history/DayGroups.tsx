@@ -18,7 +18,6 @@ const query = graphql`
     allListInstanceStats(filter: $filter, mode: $mode, first: $first, after: $after) {
       edges {
         node {
-          id
           instanceDate
           instanceCount
         }
@@ -55,10 +54,10 @@ export const DayGroups = () => {
         <View style={styles.fill}>
           <ColumnHeader title={t("Grouped by Day")} />
           <GroupList
-            groups={rows.flatMap(({ id, instanceDate, instanceCount }) => {
+            groups={rows.flatMap(({ instanceDate, instanceCount }) => {
               if (!instanceDate || !instanceCount) return [];
               return {
-                id,
+                id: instanceDate,
                 title: writeDay(onLocalDay(instanceDate)),
                 count: `${instanceCount} ${instanceCount === 1 ? t("List") : t("Lists")}`,
                 open: () => openDay(instanceDate),

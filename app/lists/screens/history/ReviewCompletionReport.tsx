@@ -16,7 +16,6 @@ import { useHistoryRoute } from "./useHistoryRoute";
 const query = graphql`
   query ReviewCompletionReport_online_Query($filter: ListInstanceStatsFilter!, $mode: ModeInput!) {
     listInstanceStats(filter: $filter, mode: $mode) {
-      id
       instanceCount
       incompleteCount
       lateCount

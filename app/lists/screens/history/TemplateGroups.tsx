@@ -19,7 +19,6 @@ const query = graphql`
     allListInstanceStats(filter: $filter, sortOrder: $sortOrder, mode: $mode, first: $first, after: $after) {
       edges {
         node {
-          id
           instanceCount
           listTemplate {
             id
@@ -52,8 +51,8 @@ export const TemplateGroups = () => {
     <ReviewPageColumnLayout query={result} rows={templates}>
       {(rows) => (
         <GroupList
-          groups={rows.map(({ id, instanceCount, listTemplate }) => ({
-            id,
+          groups={rows.map(({ instanceCount, listTemplate }) => ({
+            id: listTemplate?.id ?? "",
             title: listTemplate?.title ?? "",
             count: `${instanceCount ?? 0} ${(instanceCount ?? 0) > 1 ? t("display times") : t("display time")}`,
             open: () => listTemplate && openGroup(history, { selectedListTemplateId: listTemplate.id }),

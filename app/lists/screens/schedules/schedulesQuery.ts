@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { fetchQueryData, getCurrentModeInput, onlineEnvironment } from "../../../graphql/client";
+import { fetchQueryData, onlineEnvironment } from "../../../graphql/client";
 import type { schedulesQuery as SchedulesQuery } from "./__generated__/schedulesQuery.graphql";
 import type { ListSchedule } from "./schedule";
 
@@ -46,13 +46,8 @@ graphql`
 `;
 
 export const schedulesQuery = graphql`
-  query schedulesQuery(
-    $id: ID!
-    $listSchedulesFilter: ListSchedulesFilter
-    $languageCodes: [String!]
-    $mode: ModeInput
-  ) {
-    listTemplate(id: $id, mode: $mode) {
+  query schedulesQuery($id: ID!, $listSchedulesFilter: ListSchedulesFilter, $languageCodes: [String!]) {
+    listTemplate(id: $id) {
       id
       title
       localizedTitles(languageCodes: $languageCodes) {
@@ -73,7 +68,6 @@ export const readSchedules = async (listId: string): Promise<readonly ListSchedu
   const data = await fetchQueryData<SchedulesQuery>(onlineEnvironment, schedulesQuery, {
     id: listId,
     listSchedulesFilter: IN_FORCE,
-    mode: getCurrentModeInput(),
   });
   if (!data?.listTemplate?.listSchedules) throw new Error("The schedules could not be read");
   return data.listTemplate.listSchedules;

@@ -13,14 +13,13 @@ import type { useSchedule_online_Query } from "./__generated__/useSchedule_onlin
 
 const query = graphql`
   query useSchedule_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $scheduleEventsFilter: ScheduleEventsFilter
     $scheduleDaysFilter: ScheduleDaysFilter
   ) {
     allScheduleEvents(mode: $mode, filter: $scheduleEventsFilter) {
       edges {
         node {
-          id
           scheduleShift {
             ...shift_fields @relay(mask: false)
             person {
@@ -53,7 +52,6 @@ const query = graphql`
     allScheduleDays(mode: $mode, filter: $scheduleDaysFilter) {
       edges {
         node {
-          id
           dayTimestamp
         }
       }

@@ -60,7 +60,8 @@ const DetailsView = () => {
     async (commit, { id: groupId, seenTimes }: AvailabilityGroupItem) => {
       await commit<DetailsView_deleteScheduleAvailabilityGroup_Mutation>({
         mutation: deleteMutation,
-        variables: { id: groupId, seenTimes },
+        variables: { id: groupId },
+        seen: { seenTimes },
         online: true,
       });
       SnackbarManager.show(t("Availability deleted."));

@@ -81,7 +81,8 @@ const ExceptionDetailsView = () => {
     async (commit, { id: exceptionId, seenTimes }: AvailabilityExceptionItem) => {
       await commit<ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation>({
         mutation: deleteMutation,
-        variables: { id: exceptionId, seenTimes },
+        variables: { id: exceptionId },
+        seen: { seenTimes },
         online: true,
       });
       SnackbarManager.show(t("Availability exception deleted."));

@@ -52,10 +52,11 @@ const updateMutation = graphql`
 `;
 
 type Update = ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation["variables"]["input"];
-const update = (commit: Commit, variables: Update) =>
+const update = (commit: Commit, variables: Update, seenTimes?: AvailabilityFlowState["seenTimes"]) =>
   commit<ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation>({
     mutation: updateMutation,
     variables,
+    seen: { seenTimes },
     online: true,
   });
 
@@ -103,14 +104,14 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
         variables: {
           ...common,
           ...(isManager && { personId: proxyModeForPersonId }),
-          ...(isReplaced && { replacedId: availabilityId, seenTimes }),
         },
+        seen: isReplaced ? { replacedId: availabilityId, seenTimes } : undefined,
         online: true,
       });
       return payload.scheduleAvailabilityException?.id;
     };
     if (!isEditFlow || availabilityId === undefined) return create();
-    if (!isReplaced) return update(commit, { ...common, id: availabilityId, seenTimes });
+    if (!isReplaced) return update(commit, { ...common, id: availabilityId }, seenTimes);
     // If the old exception could not be ended, the next try must not make a second new one.
     if (replacementId.current === undefined) replacementId.current = await create();
     else await update(commit, { ...common, id: replacementId.current });

@@ -16,12 +16,12 @@ import { getStartOfLastYear } from "./usePersonAvailability";
 const query = graphql`
   query ManageAvailabilityContainer_online_Query(
     $id: ID!
-    $mode: ModeInput
+    $mode: ModeInput!
     $settingsFilter: SettingsFilter!
     $scheduleAvailabilityGroupsFilter: ScheduleAvailabilityGroupsFilter
     $scheduleAvailabilityGroupsSortOrder: OrderScheduleAvailabilitiesInput
   ) {
-    scheduleAvailabilityGroup(id: $id, mode: $mode) {
+    scheduleAvailabilityGroup(id: $id) {
       ...availabilityFields_group @relay(mask: false)
       person {
         ...availabilityFields_requester @relay(mask: false)

@@ -10,10 +10,10 @@ import { type AvailabilityRequest, ManageAvailabilityComponent } from "./ManageA
 const query = graphql`
   query ManageAvailabilityExceptionView_online_Query(
     $id: ID!
-    $mode: ModeInput
+    $mode: ModeInput!
     $settingsFilter: SettingsFilter!
   ) {
-    scheduleAvailabilityException(id: $id, mode: $mode) {
+    scheduleAvailabilityException(id: $id) {
       ...availabilityFields_exception @relay(mask: false)
       person {
         ...availabilityFields_requester @relay(mask: false)

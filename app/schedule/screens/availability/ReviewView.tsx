@@ -81,7 +81,8 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       else
         await commit<ReviewView_updateScheduleAvailabilityGroup_Mutation>({
           mutation: updateMutation,
-          variables: { ...input, id: input.id, seenTimes },
+          variables: { ...input, id: input.id },
+          seen: { seenTimes },
           online: true,
         });
     },

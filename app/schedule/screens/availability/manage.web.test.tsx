@@ -6,18 +6,20 @@ import { driveClock } from "../../../testing/clock";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
+import { getSeenWeek } from "../../availability/seenTimes";
 import Schedule from "../Schedule";
 
 driveClock();
 const network = fakeNetwork();
 const manager = { ...ana, roles: [{ id: "manager", isSchedulingAdmin: true }] };
 
-const monday = (from: string, hours: number) => ({ day: "MONDAY", from, hours });
-const asked = availabilityRecord("asked", "PENDING_APPROVAL", 9, [monday("12:00", 6)], {
-  person: ben,
-  updateTimestamp: dayFromToday(-2),
+const monday = (from: string, hours: number) => ({
+  day: "MONDAY",
+  from,
+  hours,
   locations: [{ id: "mill", name: "Old Mill" }],
 });
+const asked = availabilityRecord("asked", "PENDING_APPROVAL", 9, [monday("12:00", 6)], { person: ben });
 const current = availabilityRecord("current", "APPROVED", -90, [monday("9:00", 8)], { person: ben });
 const somebodyElses = availabilityRecord("other", "APPROVED", -5, [monday("3:00", 1)], { person: ana });
 
@@ -55,7 +57,7 @@ test("a new week stands beside the one that it replaces, of the same person", as
   await press("Save");
   await expect
     .poll(() => inputs)
-    .toMatchObject([{ id: "asked", reason: "Too late", seenTimes: [dayFromToday(9), dayFromToday(-2)] }]);
+    .toMatchObject([{ id: "asked", reason: "Too late", seenTimes: getSeenWeek(asked) }]);
   await expect.element(page.getByText("Availability request")).not.toBeInTheDocument();
 });
 

@@ -12,6 +12,7 @@ import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
+import { getSeenWeek } from "../../availability/seenTimes";
 import Schedule from "../Schedule";
 
 const flags = vi.hoisted(() => ({ hasLocations: false }));
@@ -52,7 +53,7 @@ const [harbor, mill] = ["Harborside", "Old Mill"].map((name) => ({ id: toGlobalI
 
 /** What the server has by now. */
 interface Present {
-  week: object;
+  week: typeof current;
   exception: object;
 }
 
@@ -218,14 +219,14 @@ test("who changes a week that another device has changed sees what it is by now,
   const present: Present = { week: current, exception };
   const { writes, screen } = await open(
     ben,
-    ([, { seenTimes }]) => (isDeepEqual(seenTimes, [dayFromToday(-390), 7]) ? undefined : CHANGED),
+    ([, { seenTimes }]) => (isDeepEqual(seenTimes, getSeenWeek(present.week)) ? undefined : CHANGED),
     present,
   );
   await button(/^Weekly availability/).click();
   await edit();
   await goToReview();
   const lunch = { ...evenings, from: "11:00" };
-  present.week = availabilityRecord("current", "APPROVED", -390, [lunch], { updateTimestamp: 7 });
+  present.week = availabilityRecord("current", "APPROVED", -390, [lunch]);
   await press("Submit");
   await expect.element(page.getByText(CHANGED)).toBeVisible();
   await expect.element(page.getByText("11:00 AM – 4:00 PM")).toBeInViewport();
@@ -244,7 +245,7 @@ test("an exception that another device has replaced isn't replaced once more", a
   await arriveAt("Set exception times");
   await press("Continue");
   await arriveAt("Review exception");
-  present.exception = { ...exception, endTimestamp: nowInSeconds() - 60, updateTimestamp: 7 };
+  present.exception = { ...exception, endTimestamp: nowInSeconds() - 60 };
   await press("Submit");
   await expect.element(page.getByText("This availability is gone.")).toBeInViewport();
   await press("Submit");
@@ -328,7 +329,7 @@ test("a manager sees and changes the hours of somebody else, until they are done
   await press("Delete");
   await expect
     .poll(() => writes)
-    .toEqual([["deleteScheduleAvailabilityGroup", { id: "current", seenTimes: [dayFromToday(-390), 0] }]]);
+    .toEqual([["deleteScheduleAvailabilityGroup", { id: "current", seenTimes: getSeenWeek(current) }]]);
   await expect.element(page.getByText("Acting as")).toBeVisible();
   await press("Done");
   await expect.element(page.getByText("Acting as")).not.toBeInTheDocument();

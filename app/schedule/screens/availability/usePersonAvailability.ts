@@ -14,7 +14,7 @@ import type {
 
 const query = graphql`
   query usePersonAvailability_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $settingsFilter: SettingsFilter!
     $scheduleAvailabilityGroupsFilter: ScheduleAvailabilityGroupsFilter
     $scheduleAvailabilityGroupsSortOrder: OrderScheduleAvailabilitiesInput

@@ -18,7 +18,7 @@ import { CalendarView } from "./CalendarView";
 
 const query = graphql`
   query CalendarViewContainer_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $dayFilter: ScheduleShiftsFilter
     $publishedFilter: ScheduleDaysFilter
   ) {
@@ -36,7 +36,6 @@ const query = graphql`
     allScheduleDays(mode: $mode, filter: $publishedFilter) {
       edges {
         node {
-          id
           dayTimestamp
         }
       }

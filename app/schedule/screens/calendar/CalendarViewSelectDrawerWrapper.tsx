@@ -17,7 +17,7 @@ import { CalendarView } from "./CalendarView";
 
 const query = graphql`
   query CalendarViewSelectDrawerWrapper_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $dayFilter: ScheduleShiftsFilter
     $overlappingFilter: ScheduleShiftsFilter
     $isOffering: Boolean!
@@ -53,7 +53,6 @@ const query = graphql`
     userSchedule: allScheduleEvents(mode: $mode, filter: $ownFilter) {
       edges {
         node {
-          id
           scheduleShift {
             ...shift_times @relay(mask: false)
           }
@@ -63,7 +62,6 @@ const query = graphql`
     allScheduleDays(mode: $mode, filter: $publishedFilter) {
       edges {
         node {
-          id
           dayTimestamp
         }
       }

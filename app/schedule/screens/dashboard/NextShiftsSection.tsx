@@ -21,7 +21,7 @@ import { useDashboardQuery } from "./useDashboardQuery";
 
 const query = graphql`
   query NextShiftsSection_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $filter: ScheduleShiftsFilter
     $first: Int
     $sortOrder: OrderScheduleShiftsInput

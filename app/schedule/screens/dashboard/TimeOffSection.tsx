@@ -23,7 +23,7 @@ import { useDashboardQuery } from "./useDashboardQuery";
 const MAX_CARDS_TO_LOAD = 3;
 
 const query = graphql`
-  query TimeOffSection_online_Query($mode: ModeInput, $first: Int, $filter: ScheduleAvailabilitiesFilter) {
+  query TimeOffSection_online_Query($mode: ModeInput!, $first: Int, $filter: ScheduleAvailabilitiesFilter) {
     allScheduleAvailabilities(mode: $mode, first: $first, filter: $filter) {
       edges {
         node {

@@ -32,7 +32,7 @@ import { getRequestRows, type RequestRow } from "./requestRows";
 
 const query = graphql`
   query ManagerView_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $first: Int
     $after: String
     $filter: ScheduleEventsFilter

@@ -8,11 +8,10 @@ import { useAnimatedRouter } from "../../router";
 import type { OverlappingTimeOffRequests_online_Query } from "./__generated__/OverlappingTimeOffRequests_online_Query.graphql";
 
 const query = graphql`
-  query OverlappingTimeOffRequests_online_Query($mode: ModeInput, $filter: ScheduleEventsFilter) {
+  query OverlappingTimeOffRequests_online_Query($mode: ModeInput!, $filter: ScheduleEventsFilter) {
     allScheduleEvents(mode: $mode, filter: $filter) {
       edges {
         node {
-          id
           scheduleAvailability {
             id
             status

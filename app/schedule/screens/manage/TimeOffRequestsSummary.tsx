@@ -12,11 +12,10 @@ import type { TimeOffRequestsSummary_online_Query } from "./__generated__/TimeOf
 import { getSummaryStart, getTotalTimeOffRequests } from "./countTimeOff";
 
 const query = graphql`
-  query TimeOffRequestsSummary_online_Query($mode: ModeInput, $filter: ScheduleEventsFilter) {
+  query TimeOffRequestsSummary_online_Query($mode: ModeInput!, $filter: ScheduleEventsFilter) {
     allScheduleEvents(mode: $mode, filter: $filter) {
       edges {
         node {
-          id
           scheduleAvailability {
             id
             startTimestamp

@@ -45,7 +45,6 @@ graphql`
 
 graphql`
   fragment requestFields_event on ScheduleEvent {
-    id
     type
     submitTimestamp
     scheduleShift {

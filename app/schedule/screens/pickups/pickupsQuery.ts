@@ -6,7 +6,7 @@ import type { pickupsQuery_online_Query } from "./__generated__/pickupsQuery_onl
 /** The shifts to pick up at all of a person's locations, with what tells whether the person can take them. */
 export const query = graphql`
   query pickupsQuery_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $personId: ID!
     $scheduleEventsFilter: ScheduleEventsFilter
     $scheduleShiftsFilter: ScheduleShiftsFilter
@@ -20,7 +20,6 @@ export const query = graphql`
     allScheduleEvents(mode: $mode, filter: $scheduleEventsFilter) {
       edges {
         node {
-          id
           scheduleShift {
             ...shift_fields @relay(mask: false)
           }

@@ -7,7 +7,7 @@ import type { recentActivityQuery_online_Query } from "./__generated__/recentAct
 /** Pickups, drops and trades that somebody takes part in, at all their locations. */
 export const query = graphql`
   query recentActivityQuery_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $first: Int
     $filter: ScheduleEventsFilter
     $sortOrder: OrderScheduleEventsInput
@@ -15,7 +15,6 @@ export const query = graphql`
     allScheduleEvents(mode: $mode, first: $first, filter: $filter, sortOrder: $sortOrder) {
       edges {
         node {
-          id
           type
           submitTimestamp
           updateTimestamp

@@ -33,7 +33,7 @@ import { usePickupDecision } from "./usePickupDecision";
 import { useShowSchedule } from "./useShowSchedule";
 
 const query = graphql`
-  query ManagePickupView_online_Query($parentId: ID!, $mode: ModeInput, $settingsFilter: SettingsFilter!) {
+  query ManagePickupView_online_Query($parentId: ID!, $mode: ModeInput!, $settingsFilter: SettingsFilter!) {
     scheduleShift(parentId: $parentId) {
       ...shift_times @relay(mask: false)
       pickUpRequests {

@@ -30,7 +30,7 @@ import { ShiftOwner } from "./ShiftOwner";
 import { SummaryCard } from "./SummaryCard";
 
 const query = graphql`
-  query ManageSwapView_online_Query($id: ID!, $mode: ModeInput, $settingsFilter: SettingsFilter!) {
+  query ManageSwapView_online_Query($id: ID!, $mode: ModeInput!, $settingsFilter: SettingsFilter!) {
     scheduleShiftTrade(id: $id) {
       ...shift_trade @relay(mask: false)
       originalShiftOwner {

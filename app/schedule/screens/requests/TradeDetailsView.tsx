@@ -135,7 +135,8 @@ const useAnswer = (
     async (commit) => {
       await commit<ShiftDetailsContent_acceptShiftTrade_Mutation>({
         mutation,
-        variables: { id, seenTimes: getSeenTimes(scheduleShift, requestedShift) },
+        variables: { id },
+        seen: { seenTimes: getSeenTimes(scheduleShift, requestedShift) },
         online: true,
       });
       SnackbarManager.show(done);

@@ -61,18 +61,16 @@ export const sendRequest = (
         variables: {
           scheduleShiftParentId: yourShift?.parentId ?? "",
           requestedShiftParentId: coworkerShift?.parentId ?? "",
-          seenTimes: getSeenTimes(yourShift, coworkerShift),
           requestedReason: reason,
         },
+        seen: { seenTimes: getSeenTimes(yourShift, coworkerShift) },
         online: true,
       });
     case REQUEST_TYPE.PICKUP:
       return commit<RequestView_pickupShift_Mutation>({
         mutation: pickupShiftMutation,
-        variables: {
-          scheduleShiftParentId: coworkerShift?.parentId ?? "",
-          seenTimes: getSeenTimes(coworkerShift),
-        },
+        variables: { scheduleShiftParentId: coworkerShift?.parentId ?? "" },
+        seen: { seenTimes: getSeenTimes(coworkerShift) },
         online: true,
       });
   }

@@ -63,7 +63,8 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
         ids.map(async (id) => {
           await commit<usePickupDecision_denyShiftPickup_Mutation>({
             mutation: denyShiftPickup,
-            variables: { id, reason, seenTimes },
+            variables: { id, reason },
+            seen: { seenTimes },
             online: true,
           });
           void requestReview();

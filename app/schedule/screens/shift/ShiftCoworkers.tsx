@@ -13,7 +13,7 @@ import type { ShiftCoworkers_online_Query } from "./__generated__/ShiftCoworkers
 import { buildCoworkers } from "./buildCoworkers";
 
 const query = graphql`
-  query ShiftCoworkers_online_Query($mode: ModeInput, $filter: ScheduleShiftsFilter) {
+  query ShiftCoworkers_online_Query($mode: ModeInput!, $filter: ScheduleShiftsFilter) {
     allScheduleShifts(mode: $mode, filter: $filter) {
       edges {
         node {

@@ -14,7 +14,7 @@ import type { EarlierRequests_online_Query } from "./__generated__/EarlierReques
 import type { TimeFrame } from "./RequestTimeframeInputSection";
 
 const query = graphql`
-  query EarlierRequests_online_Query($mode: ModeInput, $filter: ScheduleAvailabilitiesFilter) {
+  query EarlierRequests_online_Query($mode: ModeInput!, $filter: ScheduleAvailabilitiesFilter) {
     allScheduleAvailabilities(mode: $mode, filter: $filter) {
       edges {
         node {

@@ -30,7 +30,7 @@ import type { TimeOffOverviewView_online_Query } from "./__generated__/TimeOffOv
 
 const query = graphql`
   query TimeOffOverviewView_online_Query(
-    $mode: ModeInput
+    $mode: ModeInput!
     $first: Int
     $after: String
     $filter: ScheduleAvailabilitiesFilter

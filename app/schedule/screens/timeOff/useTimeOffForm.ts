@@ -56,13 +56,6 @@ const deleteTimeOffRequestMutation = graphql`
     cancelScheduleAvailabilityRequest(input: $input) {
       deletedId
       clientMutationId
-      scheduleAvailability {
-        id
-        locations {
-          id
-          name
-        }
-      }
     }
   }
 `;
@@ -152,11 +145,8 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       if (request) {
         await commit<TimeOffRequestView_updateScheduleAvailability_Mutation>({
           mutation: updateScheduleAvailabilityMutation,
-          variables: {
-            ...fields,
-            ...shown.current,
-            id: request.scheduleAvailabilityId,
-          },
+          variables: { ...fields, id: request.scheduleAvailabilityId },
+          seen: shown.current,
           online: true,
         });
         close(t("Time off request updated successfully."));
@@ -204,7 +194,8 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       if (!request) return;
       await commit<TimeOffRequestView_CancelScheduleAvailabilityRequestMutation>({
         mutation: deleteTimeOffRequestMutation,
-        variables: { ...getPlaces(), ...getSeen(request), id: request.scheduleAvailabilityId },
+        variables: { ...getPlaces(), id: request.scheduleAvailabilityId },
+        seen: getSeen(request),
         online: true,
       });
       close(t("Time off request deleted successfully."));

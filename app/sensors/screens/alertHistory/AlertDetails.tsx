@@ -15,7 +15,7 @@ import { NotifiedPeople } from "./NotifiedPeople";
 import { SeverityBadge } from "./SeverityBadge";
 
 const query = graphql`
-  query AlertDetails_online_Query($id: ID!, $mode: ModeInput) {
+  query AlertDetails_online_Query($id: ID!, $mode: ModeInput!) {
     scenarioEvent(id: $id, mode: $mode) {
       id
       endTimestamp

@@ -13,13 +13,8 @@ const query = graphql`
     $sensorDeviceId: ID!
     $sensorDeviceIds: [ID!]!
     $includeUpcoming: Boolean!
-    $mode: ModeInput!
   ) {
-    allSensorAlertDisables(
-      mode: $mode
-      sensorDeviceIds: $sensorDeviceIds
-      includeUpcoming: $includeUpcoming
-    ) {
+    allSensorAlertDisables(sensorDeviceIds: $sensorDeviceIds, includeUpcoming: $includeUpcoming) {
       edges {
         node {
           id
@@ -30,7 +25,7 @@ const query = graphql`
         }
       }
     }
-    sensorDevice(mode: $mode, id: $sensorDeviceId) {
+    sensorDevice(id: $sensorDeviceId) {
       id
       blackouts {
         id

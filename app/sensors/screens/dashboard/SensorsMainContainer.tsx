@@ -58,7 +58,7 @@ const sensorsMainQuery = graphql`
         ...SensorsMainContainer_event @relay(mask: false)
       }
     }
-    allVisualAlertDevices(mode: $mode, filter: $visualAlertFilter) {
+    allVisualAlertDevices(filter: $visualAlertFilter) {
       edges {
         node {
           ...LightCard_light @relay(mask: false)

@@ -31,8 +31,8 @@ interface Props {
 export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing, stopEditing }: Props) => {
   const query = useLiveQuery<SensorDetailsPage_online_Query>(
     graphql`
-      query SensorDetailsPage_online_Query($sensorDeviceId: ID!, $mode: ModeInput!) {
-        sensorDevice(id: $sensorDeviceId, mode: $mode) {
+      query SensorDetailsPage_online_Query($sensorDeviceId: ID!) {
+        sensorDevice(id: $sensorDeviceId) {
           id
           name
           isActive
@@ -48,7 +48,6 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
           model
           firmwareVersion
           readings {
-            id
             type
             value
             readingTimestamp
@@ -83,7 +82,6 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
             secondReading
           }
           historyItems {
-            id
             action
             isActive
             userReadableId

@@ -21,8 +21,8 @@ export const SensorHistory = ({ historyItems }: { readonly historyItems: readonl
   useMinute();
   return (
     <DetailsSection title={t("Sensor History")}>
-      {historyItems.map(({ id, action, userReadableId, createTimestamp }) => (
-        <View key={id} style={styles.row}>
+      {historyItems.map(({ action, userReadableId, createTimestamp }) => (
+        <View key={`${createTimestamp} ${action}`} style={styles.row}>
           <View style={styles.texts}>
             <Text>{getActionText(action)}</Text>
             <Text style={styles.muted}>{`(${trimPaddedZeros(userReadableId ?? "")})`}</Text>

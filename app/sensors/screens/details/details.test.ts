@@ -13,12 +13,16 @@ test.each([
 test("a history shows what counts, the newest first", () => {
   const item = { action: "REPLACE_HARDWARE", isActive: true };
   const items = [
-    { ...item, id: "without a time" },
-    { ...item, id: "old", createTimestamp: 1 },
-    { ...item, id: "withdrawn", createTimestamp: 5, isActive: false },
-    { ...item, id: "unknown", createTimestamp: 6, action: "PAINT" },
-    { ...item, id: "new", createTimestamp: 3 },
+    { ...item, userReadableId: "without a time" },
+    { ...item, userReadableId: "old", createTimestamp: 1 },
+    { ...item, userReadableId: "withdrawn", createTimestamp: 5, isActive: false },
+    { ...item, userReadableId: "unknown", createTimestamp: 6, action: "PAINT" },
+    { ...item, userReadableId: "new", createTimestamp: 3 },
   ];
-  expect(getShownHistory(items).map(({ id }) => id)).toEqual(["new", "old", "without a time"]);
+  expect(getShownHistory(items).map(({ userReadableId }) => userReadableId)).toEqual([
+    "new",
+    "old",
+    "without a time",
+  ]);
   expect(getShownHistory(null)).toEqual([]);
 });

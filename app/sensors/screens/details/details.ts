@@ -13,7 +13,6 @@ export const hasLowBatteryAlert = (events: readonly Event[]): boolean =>
   events.some(({ readingType, reading }) => readingType === "BATTERY" && (reading ?? 0) <= LOW_BATTERY);
 
 export interface HistoryItem {
-  readonly id: string;
   readonly action?: string | null;
   readonly isActive?: boolean | null;
   readonly userReadableId?: string | null;

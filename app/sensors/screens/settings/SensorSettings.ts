@@ -34,7 +34,6 @@ export const settingsQuery = graphql`
         phoneNumbers {
           id
           number
-          typedNumber
           isActive
           isPrimary
         }
@@ -70,8 +69,8 @@ export const settingsQuery = graphql`
 `;
 
 export const sensorQuery = graphql`
-  query SensorSettings_online_sensor_Query($id: ID!, $mode: ModeInput!) {
-    sensorDevice(id: $id, mode: $mode) {
+  query SensorSettings_online_sensor_Query($id: ID!) {
+    sensorDevice(id: $id) {
       ...SensorSettings_sensor @relay(mask: false)
     }
   }
@@ -95,9 +94,9 @@ graphql`
       unitType
     }
     readings {
-      id
       type
       value
+      readingTimestamp
     }
     scenarios {
       id

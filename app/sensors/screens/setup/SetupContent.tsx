@@ -30,6 +30,7 @@ const sensorsQuery = graphql`
       readings {
         type
         value
+        readingTimestamp
       }
     }
   }

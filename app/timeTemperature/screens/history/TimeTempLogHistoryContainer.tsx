@@ -31,7 +31,7 @@ const query = graphql`
   query TimeTempLogHistoryContainer_online_Query(
     $first: Int
     $after: String
-    $mode: ModeInput
+    $mode: ModeInput!
     $filter: WorkflowInstancesFilter
     $sortOrder: OrderWorkflowInstancesInput
   ) {

@@ -24,8 +24,8 @@ import type {
 import { checkHasFailed, getDisplayTime, getEndText, getProcessDisplayName } from "./texts";
 
 const query = graphql`
-  query WorkflowInstanceSummaryContainer_online_Query($id: ID!, $mode: ModeInput) {
-    workflowInstance(id: $id, mode: $mode) {
+  query WorkflowInstanceSummaryContainer_online_Query($id: ID!) {
+    workflowInstance(id: $id) {
       id
       batch
       status

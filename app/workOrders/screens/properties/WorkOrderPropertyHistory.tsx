@@ -10,8 +10,8 @@ import { toItemResult } from "../../components/propertyItem";
 import type { WorkOrderPropertyHistoryQuery } from "./__generated__/WorkOrderPropertyHistoryQuery.graphql";
 
 const query = graphql`
-  query WorkOrderPropertyHistoryQuery($itemId: ID!, $languageCodes: [String!], $mode: ModeInput) {
-    workOrderInstanceProperty(id: $itemId, mode: $mode) {
+  query WorkOrderPropertyHistoryQuery($itemId: ID!, $languageCodes: [String!]) {
+    workOrderInstanceProperty(id: $itemId) {
       ...propertyItem_property @relay(mask: false)
       instance {
         id

@@ -14,8 +14,8 @@ import { LightCard } from "./LightCard";
 import { VisualAlertDeviceScanner } from "./VisualAlertDeviceScanner";
 
 const query = graphql`
-  query NotificationLightsPage_online_Query($mode: ModeInput!, $filter: VisualAlertDevicesFilter) {
-    allVisualAlertDevices(mode: $mode, filter: $filter) {
+  query NotificationLightsPage_online_Query($filter: VisualAlertDevicesFilter) {
+    allVisualAlertDevices(filter: $filter) {
       edges {
         node {
           ...LightCard_light @relay(mask: false)

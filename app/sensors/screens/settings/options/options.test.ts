@@ -89,8 +89,8 @@ test("roles of one name say whose they are", () => {
 
 test("a sensor tells its last readings, zero among them", () => {
   const readings = [
-    { id: "t", type: "TEMPERATURE", value: 0 },
-    { id: "h", type: "HUMIDITY", value: 40 },
+    { type: "TEMPERATURE", value: 0, readingTimestamp: 1 },
+    { type: "HUMIDITY", value: 40, readingTimestamp: 1 },
   ] as const;
   expect(getLastReading(readings, "FAHRENHEIT")).toBe("32°F | 40%");
   expect(getLastReading(readings.slice(1), "CELSIUS")).toBe("40%");
