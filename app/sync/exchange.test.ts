@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { recentEntries } from "../core/logging";
 import { SyncSubscriptionRegistry } from "../graphql/client/SyncSubscriptionRegistry";
+import type { TableRows } from "../http/syncHttpClient";
 import { StorageFullError } from "../platform/sqlite";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
@@ -60,6 +61,41 @@ test("a row that is changed while its upload waits still goes up with those that
   await answer("second");
   await syncUp(location.write, waiting);
   expect(there()).toBe("second");
+});
+
+test("a number stays as somebody typed it on this device, also when an older version changes its row", async () => {
+  const phones = location.write.getRepository("Phone");
+  const typed = { number: 7_700_900_123, typedNumber: "07700 900123" };
+  const phone = phones.create(typed);
+  await phones.save();
+  await location.run(syncUpWorker);
+  const other = await connectDevice(location.server.address);
+  await other.syncUp("Phone", { ...phone, typedNumber: null, primary: 1, syncedTime: 2e9 });
+  await location.run(syncDown);
+  expect(await phones.findOne({ where: { id: phone.id } })).toMatchObject({ ...typed, primary: 1 });
+});
+
+test("an upload names no column that the company's own server may lack", async () => {
+  const lacking = {
+    GeoLocation: ["active", "radius"],
+    ListTemplate: ["contentGroupId"],
+    WorkOrderInstance: ["contentGroupId"],
+    ItemTemplate: ["naType", "subListTemplateId"],
+    Note: ["locationId", "resolverId", "resolveTime", "deleterId"],
+    NoteAction: ["locationId"],
+    Phone: ["typedNumber"],
+  } as const;
+  for (const table of Object.keys(lacking) as (keyof typeof lacking)[]) {
+    const rows = location.write.getRepository(table);
+    rows.create({});
+    await rows.save();
+  }
+  await location.run(syncUpWorker);
+  const sent = location.requests.sent.at(-1)?.body.changedRecords as readonly TableRows[];
+  const named = (name: string, column: string) =>
+    sent.find(({ table }) => table === name)?.keys.includes(column);
+  for (const [table, columns] of Object.entries(lacking))
+    for (const column of columns) expect(named(table, column), `${table}.${column}`).toBe(false);
 });
 
 test("screens of what the server has are read again once that has this device's rows", async () => {

@@ -11,7 +11,7 @@ export interface SyncedTable {
   readonly entity: Entity;
   readonly syncUp: boolean;
   readonly syncDown: boolean;
-  /** The columns that devices may send. */
+  /** The columns that devices may send. Older versions of the application send all. */
   readonly received: ReadonlyMap<string, Column>;
   /** The columns that devices get, in the order of the declaration. */
   readonly sent: readonly string[];
@@ -26,7 +26,7 @@ function describe(entity: Entity): SyncedTable {
     entity,
     syncUp: entity.syncUp,
     syncDown: entity.syncDown,
-    received: new Map(travelling.filter(({ syncUp }) => syncUp).map((column) => [column.name, column])),
+    received: new Map(travelling.map((column) => [column.name, column])),
     sent: travelling.filter(({ syncDown }) => syncDown).map(({ name }) => name),
   };
 }

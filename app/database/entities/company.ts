@@ -148,9 +148,9 @@ export const GeoLocation = entity("GeoLocation", {
     city: text(),
     latitude: real(),
     type: int(),
-    active: int({ default: 1 }),
+    active: int({ default: 1, syncUp: false }),
     /** Metres, for a geofence. */
-    radius: real(),
+    radius: real({ syncUp: false }),
   },
 });
 

@@ -20,7 +20,7 @@ interface ColumnOptions {
    * which serves its first column too.
    */
   readonly index?: true | string;
-  /** Left out of uploads. */
+  /** Left out of uploads. The company's server refuses whole requests that name a column which it doesn't have. */
   readonly syncUp?: false;
   /** Left out of downloads, since only this device knows its value. */
   readonly syncDown?: false;

@@ -86,7 +86,7 @@ export const ItemTemplate = entity("ItemTemplate", {
     maxVal2: real(),
     minVal3: int(),
     maxVal3: int(),
-    naType: int(),
+    naType: int({ syncUp: false }),
     usePreviousResult: int(),
     autoRecordRanges: int(),
     autoRecordFoodSafety: int(),
@@ -98,7 +98,7 @@ export const ItemTemplate = entity("ItemTemplate", {
     sensorEnabled: int(),
     sensorZoneId: text(),
     /** The list template behind a SUB_LIST item. */
-    subListTemplateId: text(),
+    subListTemplateId: text({ syncUp: false }),
     itemTemplateAutoCompleteConditionId: text(),
     itemTemplateFlagConditionSetId: text(),
   },
@@ -129,7 +129,7 @@ export const ItemOptionSet = entity("ItemOptionSet", {
     parentId: text({ index: "ItemOptionSet_parent" }),
     active: int(),
     updateTime: int(),
-    template: int(),
+    template: int({ syncUp: false }),
   },
 });
 

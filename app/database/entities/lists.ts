@@ -59,7 +59,7 @@ export const ListTemplate = entity("ListTemplate", {
     referenceName: text(),
     allowListInstanceManualEmails: int(),
     subListType: text(),
-    contentGroupId: text(),
+    contentGroupId: text({ syncUp: false }),
   },
 });
 

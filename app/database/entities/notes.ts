@@ -28,10 +28,10 @@ export const Note = entity("Note", {
     updateTime: int({ default: nowInSeconds }),
     itemId: text(),
     visibleInLogbook: int({ default: 1 }),
-    locationId: text(),
-    resolverId: text(),
-    resolveTime: int(),
-    deleterId: text(),
+    locationId: text({ syncUp: false }),
+    resolverId: text({ syncUp: false }),
+    resolveTime: int({ syncUp: false }),
+    deleterId: text({ syncUp: false }),
   },
 });
 
@@ -50,7 +50,7 @@ export const NoteAction = entity("NoteAction", {
     active: int({ default: 1 }),
     authorId: text(),
     updateTime: int({ default: nowInSeconds }),
-    locationId: text(),
+    locationId: text({ syncUp: false }),
   },
 });
 

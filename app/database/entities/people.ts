@@ -60,8 +60,8 @@ export const Phone = entity("Phone", {
     personId: text({ index: true }),
     companyId: text(),
     number: int(),
-    /** The number as somebody has typed it, with its first zero or plus. */
-    typedNumber: text(),
+    /** The number as somebody has typed it on this device, with its first zero or plus. */
+    typedNumber: text({ syncUp: false, syncDown: false }),
     mobileCarrierId: text(),
     primary: int(),
     active: int({ default: 1 }),

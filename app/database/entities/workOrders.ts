@@ -7,7 +7,7 @@ import { listInstanceColumns } from "./lists";
 /** A work order has the columns of a list, and its properties those of answers. */
 export const WorkOrderInstance = entity("WorkOrderInstance", {
   sync: "both",
-  columns: { ...listInstanceColumns, contentGroupId: text() },
+  columns: { ...listInstanceColumns, contentGroupId: text({ syncUp: false }) },
 });
 
 export const WorkOrderInstanceProperty = entity("WorkOrderInstanceProperty", {
