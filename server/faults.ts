@@ -6,8 +6,8 @@ export type Fault =
   | { readonly kind: "fail"; readonly status: number }
   /** Refuses requests with a larger body, as a proxy may do. */
   | { readonly kind: "limitBody"; readonly bytes: number }
-  /** Refuses requests that have this text in their body, as a firewall may do. */
-  | { readonly kind: "block"; readonly text: string }
+  /** Refuses requests that have this text in their body, as a firewall may do, or with another status a server. */
+  | { readonly kind: "block"; readonly text: string; readonly status?: number }
   /** Does the work and closes the line instead of answering. */
   | { readonly kind: "loseAnswer" }
   /** Does nothing and answers with this text; without one, with the page of a guest network. */

@@ -235,45 +235,80 @@ const countRequests = async () => {
   return location.requests.sent.length - before;
 };
 
-test("rows that a firewall refuses wait, hold no others back, and go up once it lets them", async () => {
-  const lift = location.server.faults.add({ kind: "block", text: "select", path: UP });
-  const [first, ...bad] = await writeNotes(300, [0, 90, 91, 92, 93, 205, 299]);
-  await answer("mine");
-  await location.run(syncUpWorker);
-  expect([there(), await waiting()]).toEqual(["mine", [first, ...bad]]);
-  expect(location.state.syncInfo).toMatchObject({ syncUpError: expect.any(Error), dirtyEventCount: 7 });
+/** With 200, a server says in its answer that it has refused the request. */
+test.each([403, 400, 422, 500, 200])(
+  "rows that are refused with status %i wait, hold no others back, and go up once they are let through",
+  async (status) => {
+    const lift = location.server.faults.add({ kind: "block", text: "select", path: UP, status });
+    const [first, ...bad] = await writeNotes(300, [0, 90, 91, 92, 93, 205, 299]);
+    await answer("mine");
+    await location.run(syncUpWorker);
+    expect([there(), await waiting()]).toEqual(["mine", [first, ...bad]]);
+    expect(location.state.syncInfo).toMatchObject({ syncUpError: expect.any(Error), dirtyEventCount: 7 });
 
-  const notes = location.write.getRepository("Note");
-  notes.update({ id: String(first), body: "Guests choose two sides" });
-  await notes.save();
-  expect(await countRequests()).toBeLessThan(8);
-  expect(await waiting()).toEqual(bad);
-  // Whoever leaves the device loses no more than what is refused.
-  await answer("last");
-  expect([await sendLastChanges(), there(), await waiting()]).toEqual([false, "last", bad]);
+    const notes = location.write.getRepository("Note");
+    notes.update({ id: String(first), body: "Guests choose two sides" });
+    await notes.save();
+    expect(await countRequests()).toBeLessThan(8);
+    expect(await waiting()).toEqual(bad);
+    // Whoever leaves the device loses no more than what is refused.
+    await answer("last");
+    expect([await sendLastChanges(), there(), await waiting()]).toEqual([false, "last", bad]);
 
-  // A few are tried each time, so that those that may pass by now get their turn.
-  lift();
-  const liftRest = location.server.faults.add({ kind: "block", text: "menu 9", path: UP });
-  await location.run(syncUpWorker);
-  await location.run(syncUpWorker);
-  expect(await waiting()).toEqual(bad.slice(0, 4));
+    // A few are tried each time, so that those that may pass by now get their turn.
+    lift();
+    const liftRest = location.server.faults.add({ kind: "block", text: "menu 9", path: UP, status });
+    await location.run(syncUpWorker);
+    await location.run(syncUpWorker);
+    expect(await waiting()).toEqual(bad.slice(0, 4));
 
-  liftRest();
-  expect([await countRequests(), await waiting()]).toEqual([1, []]);
-  expect(location.state.syncInfo.syncUpError).toBeNull();
+    liftRest();
+    expect([await countRequests(), await waiting()]).toEqual([1, []]);
+    expect(location.state.syncInfo.syncUpError).toBeNull();
+  },
+);
+
+test("after a refusal that lasted a moment the requests grow again", async () => {
+  await writeNotes(2000, []);
+  location.server.faults.add({ kind: "fail", status: 500, path: UP, times: 6 });
+  expect(await countRequests()).toBeLessThan(25);
+  expect(await waiting()).toEqual([]);
 });
 
-test("what a network has refused altogether goes up as usual once it lets everything through", async () => {
-  const lift = location.server.faults.add({ kind: "block", text: "", path: UP });
+test("a table of which the server refuses every row doesn't hold back a clock-in behind it", async () => {
+  location.server.faults.add({ kind: "block", text: '"table":"NoteAction"', path: UP, status: 400 });
+  const [comments, punches] = location.write.getRepositories("NoteAction", "ClockPunch");
+  for (let count = 0; count < 100; count += 1) comments.create({ body: "Done" });
+  await comments.save();
+  const { id: punchId } = punches.create({ clockIn: 1 });
+  await punches.save();
+  expect(await countRequests()).toBeLessThan(100);
+  expect(location.server.database().query("SELECT id FROM ClockPunch WHERE id = ?", punchId)).toHaveLength(1);
+  expect(await waiting()).toHaveLength(100);
+});
+
+test.each([
+  ["a status", { kind: "fail", status: 470 }],
+  ["its answer", { kind: "rubbish", text: '{"error":true,"statusCode":470}' }],
+] as const)("a server that asks for an update with %s gets no more requests", async (_, fault) => {
+  location.server.faults.add({ ...fault, path: UP });
   await writeNotes(10, []);
-  await answer("mine");
-  await location.run(syncUpWorker);
-  expect(await waiting()).toHaveLength(11);
-  lift();
-  // In one request, in which parents go before their children.
-  expect([await countRequests(), await waiting()]).toEqual([1, []]);
+  expect([await countRequests(), (await waiting()).length]).toEqual([1, 10]);
 });
+
+test.each([403, 500])(
+  "what was refused altogether with status %i goes up as usual once everything is let through",
+  async (status) => {
+    const lift = location.server.faults.add({ kind: "fail", status, path: UP });
+    await writeNotes(10, []);
+    await answer("mine");
+    await location.run(syncUpWorker);
+    expect(await waiting()).toHaveLength(11);
+    lift();
+    // In one request, in which parents go before their children.
+    expect([await countRequests(), await waiting()]).toEqual([1, []]);
+  },
+);
 
 test("a network that refuses everything is asked a few times, and refused rows at the front wait behind the others", async () => {
   const lift = location.server.faults.add({ kind: "block", text: "", path: UP });

@@ -113,7 +113,7 @@ export function createListener(options: {
     };
     const block = faults.take("block", path);
     if (block && JSON.stringify(call.body).includes(block.text))
-      return respond(response, { status: 403, send: (out) => void out.end("<h1>Forbidden</h1>") });
+      return respond(response, { status: block.status ?? 403, body: { error: "Refused on request" } });
     const answer = await handler(call);
     if (faults.take("loseAnswer", path)) return void request.socket.destroy();
     await respond(response, answer);

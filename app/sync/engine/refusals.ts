@@ -11,12 +11,21 @@ export class DeviceDeletedError extends Error {
   }
 }
 
+/** The server has refused a request, and says so in its answer. */
+export class SyncError extends Error {
+  override readonly name = "SyncError";
+
+  constructor(readonly statusCode: SyncAnswer["statusCode"]) {
+    super(`Sync Error: ${statusCode}`);
+  }
+}
+
 export const createUnreadableError = (): Error => new Error("The server's answer could not be read");
 
 /** The server's error, or undefined if there was none. */
 export const findRefusal = (answer: SyncAnswer): Error | undefined => {
   if (hasStatus(answer, DEVICE_DELETED)) return new DeviceDeletedError();
-  return answer.error ? new Error(`Sync Error: ${answer.statusCode}`) : undefined;
+  return answer.error ? new SyncError(answer.statusCode) : undefined;
 };
 
 /**

@@ -24,10 +24,10 @@ import { countChanges } from "../unsent";
 /** Rows per request after a time-out, few enough for a slow network. */
 const SAFE_BATCH_SIZE = 20;
 const MOST_TIME_OUTS = 3;
-/** So many blocked rows, with none taken between them, end a pass: the network may refuse everything. */
+/** So many blocked rows, with none taken between them, end a pass: everything may be refused. */
 const MOST_BLOCKED = 3;
-/** The same for rows that are tried for the first time, when others got through. */
-const MOST_BLOCKED_AMONG_OTHERS = 20;
+/** Where others get through, a pass finds out which ones are blocked, but no more than so many. */
+const MOST_FOUND = 50;
 
 const failedWith = (error: unknown, message: string): boolean =>
   error instanceof HttpError && error.message === message;
@@ -67,10 +67,10 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     yield* put(updateDirtyEventCount(dirtyEventsCount));
     if (dirtyEventsCount === 0) return;
     const limit = refusal ? undefined : size && size + skipped.size;
-    const waiting = (yield* call(() => events.getOrderedDirtyEvents(limit))).filter(
-      ({ id }) => !skipped.has(id),
-    );
-    const marks = refusal ? chooseNext(waiting, size) : waiting;
+    const waiting = yield* call(() => events.getOrderedDirtyEvents(limit));
+    const marks = refusal
+      ? chooseNext(waiting, { size, tried: skipped })
+      : waiting.filter(({ id }) => !skipped.has(id));
     if (marks.length === 0) {
       if (refusal) throw refusal;
       // Somebody who was about to leave the device may have sent all rows meanwhile.
@@ -81,8 +81,9 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
       for (const table of yield* call(send, marks)) uploaded.tables.add(table);
       uploaded.rows += marks.length;
       timeOuts = 0;
-      if (blockedInARow > 0) size = largest;
       blockedInARow = 0;
+      // Slowly, since another row of that kind may be among the next.
+      if (refusal && size) size = Math.min(size * 2, largest ?? Infinity);
     } catch (error) {
       const wasBlocked = isBlocked(error);
       if (wasBlocked || isTooLarge(error)) {
@@ -101,8 +102,8 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
         }
         // The next row goes alone, too: where everything is blocked, a few small requests tell.
         blockedInARow += 1;
-        const most = noteBlocked(first) && uploaded.rows > 0 ? MOST_BLOCKED_AMONG_OTHERS : MOST_BLOCKED;
-        if (blockedInARow >= most) throw error;
+        const isFound = noteBlocked(first) && uploaded.rows > 0;
+        if (isFound ? skipped.size >= MOST_FOUND : blockedInARow >= MOST_BLOCKED) throw error;
         continue;
       }
       timeOuts += 1;
