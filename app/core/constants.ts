@@ -125,6 +125,7 @@ export const UNSUPPORTED_APP_VERSION = 470;
 
 export const HTTP_SUCCESS = 200;
 export const HTTP_CREATED = 201;
+export const HTTP_PARTIAL_SUCCESS = 207;
 export const HTTP_UNAUTHORIZED = 401;
 export const HTTP_FORBIDDEN = 403;
 export const HTTP_TOO_LARGE = 413;

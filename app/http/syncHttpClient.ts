@@ -60,7 +60,7 @@ const post = (path: string, declaration: Partial<Endpoint> = {}): Endpoint => ({
   endpoint: `{domain}/api/${path}`,
   baseBody: appIdentity,
   injectBody: deviceCredentials,
-  answerFields: ["statusCode", "error", "data", "tables"],
+  answerFields: ["statusCode", "error", "data", "tables", "proposedServerTimeStamp"],
   ...declaration,
 });
 

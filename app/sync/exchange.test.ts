@@ -396,7 +396,7 @@ test.each([
 ])("%s instead of an answer loses nothing, and shows as a failure", async (_name, text) => {
   const before = await readLastSync(location.write);
   await answer("mine");
-  const end = location.server.faults.add({ kind: "rubbish", text, path: "/api/sync" });
+  const end = location.server.faults.add({ kind: "rubbish", text });
   await location.run(syncUpWorker);
   await location.run(syncDown);
   expect([await marks(), await here(), await readLastSync(location.write)]).toEqual([
@@ -416,12 +416,40 @@ test.each([
 });
 
 test.each([
-  [200, { syncedTime: 1775000000 }],
-  [200, { statusCode: "201", error: null }],
-  [207, { data: [] }],
-])("an upload that is answered with status %i and %o has arrived", async (status, text) => {
+  [200, { syncedTime: 1775000000 }, 1],
+  [200, { statusCode: "201", error: null }, 1],
+  [207, { data: [] }, 1],
+  // What follows could be anybody's, so the device asks whether the server is there, and sends the rows again.
+  [200, {}, 3],
+  [200, { statusCode: 0 }, 3],
+  [200, { statusCode: "1000", data: null, logId: "a" }, 3],
+])("an upload that the server answers with status %i and %o has arrived", async (status, body, requests) => {
   await answer("mine");
-  globalThis.fetch = async () => Response.json(text, { status });
+  const { fetch } = globalThis;
+  globalThis.fetch = async (input, init) => {
+    const response = await fetch(input, init);
+    return response.url.endsWith(UP) ? Response.json(body, { status }) : response;
+  };
+  expect([await countRequests(), there(), await marks()]).toEqual([requests, "mine", []]);
+  expect(location.state.syncInfo.syncUpError).toBeNull();
+});
+
+test("what a guest network has answered goes up again, also when somebody signs in at that moment", async () => {
+  await answer("mine");
+  const page = { kind: "rubbish", text: '{"statusCode":302,"location":"https://wifi.example"}' } as const;
+  const signIn = location.server.faults.add(page);
   await location.run(syncUpWorker);
-  expect([await marks(), location.state.syncInfo.syncUpError]).toEqual([[], null]);
+  expect(await marks()).toHaveLength(1);
+  signIn();
+  location.server.faults.add({ ...page, path: UP, times: 1 });
+  await location.run(syncUpWorker);
+  expect([there(), await marks()]).toEqual(["mine", []]);
+});
+
+test("an answer to a download that only names the time says that nothing has changed", async () => {
+  const time = (await readLastSync(location.write)) + 100;
+  const text = `{"proposedServerTimeStamp":"${time}"}`;
+  location.server.faults.add({ kind: "rubbish", text, path: DOWN, times: 1 });
+  await location.run(syncDown);
+  expect([await readLastSync(location.write), location.state.syncInfo.syncDownError]).toEqual([time, null]);
 });

@@ -1,4 +1,4 @@
-import { DEVICE_DELETED, HTTP_SUCCESS } from "../../app/core/constants";
+import { DEVICE_DELETED, HTTP_PARTIAL_SUCCESS, HTTP_SUCCESS } from "../../app/core/constants";
 import type {
   InitialSyncAnswer,
   InitialSyncSummary,
@@ -23,7 +23,6 @@ import type { Services } from "../services";
 import { changesSince, countRows, readPage, type Snapshot } from "./download";
 import { readRows, storeRows } from "./syncUp";
 
-const PARTIAL_SUCCESS = 207;
 const ONE_DAY = 24 * 3600;
 const LARGEST_PAGE = 50_000;
 
@@ -57,7 +56,7 @@ export function syncRoutes(services: Services): Routes {
       refuses: fault && ((table) => fault.table === undefined || fault.table === table),
     });
     services.pushRows(device.locationId, changed, device.id);
-    const statusCode = refused.length === 0 ? HTTP_SUCCESS : PARTIAL_SUCCESS;
+    const statusCode = refused.length === 0 ? HTTP_SUCCESS : HTTP_PARTIAL_SUCCESS;
     const answer: SyncUpAnswer = {
       statusCode,
       syncedTime: database.clock.latest,

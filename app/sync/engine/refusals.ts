@@ -1,6 +1,6 @@
 import { DEVICE_DELETED } from "../../core/constants";
 import { hasStatus } from "../../http/hasStatus";
-import type { SyncAnswer, SyncUpAnswer } from "../../http/syncHttpClient";
+import type { SyncAnswer } from "../../http/syncHttpClient";
 
 /** An administrator has removed this device from its location. */
 export class DeviceDeletedError extends Error {
@@ -27,10 +27,3 @@ export const findRefusal = (answer: SyncAnswer): Error | undefined => {
   if (hasStatus(answer, DEVICE_DELETED)) return new DeviceDeletedError();
   return answer.error ? new SyncError(answer.statusCode) : undefined;
 };
-
-/**
- * Whether the answer can only be the server's, and says that it has taken the rows. Networks that ask for a sign-in answer in
- * its place, some of them with "data" or an empty "error".
- */
-export const provesTaken = ({ syncedTime, statusCode }: SyncUpAnswer): boolean =>
-  syncedTime != null || (Number(statusCode) >= 200 && Number(statusCode) <= 299);

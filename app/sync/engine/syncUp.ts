@@ -1,4 +1,4 @@
-import { FILE_TYPES } from "../../core/constants";
+import { FILE_TYPES, HTTP_PARTIAL_SUCCESS } from "../../core/constants";
 import { type FollowUp, logSyncUp } from "../../core/logging";
 import { groupBy } from "../../core/records/groupBy";
 import { getTime } from "../../core/time/serverTime";
@@ -6,18 +6,18 @@ import { type Connection, readNewColumns, type RowOf, type SqlRow, type SqlState
 import { type DirtyEvent, type Entity, File, findEntity } from "../../database/entities";
 import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
 import { quoteName, quoteNames } from "../../database/sql";
-import { type ChangedRecords, SyncHttpClient } from "../../http/syncHttpClient";
+import type { HttpResponse } from "../../http/httpClient";
+import { type ChangedRecords, SyncHttpClient, type SyncUpAnswer } from "../../http/syncHttpClient";
 import type { FileUpload } from "../state/fileUpload";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 import { tellOfLateAnswers } from "./lateAnswers";
 import { noteSentRows } from "./overtakenRows";
-import { createUnreadableError, findRefusal, provesTaken } from "./refusals";
+import { provesTaken, requireServer } from "./proof";
+import { findRefusal } from "./refusals";
 
 /** Names a row with changes that the server doesn't have. */
 export type Mark = RowOf<typeof DirtyEvent>;
-
-const HTTP_PARTIAL_SUCCESS = 207;
 
 /** Fills a temporary table, which each connection has for itself. */
 export const prepareSyncOrder = async (connection: Connection): Promise<void> => {
@@ -103,25 +103,31 @@ const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): P
   };
 };
 
+/** Gives the server's answer, unless that refuses the rows. */
+const post = async (
+  connection: Connection,
+  changedRecords: readonly ChangedRecords[],
+): Promise<HttpResponse<SyncUpAnswer>> => {
+  const tables = [...new Set(changedRecords.map(({ table }) => table))];
+  const response = await SyncHttpClient.syncUp(await readLastSync(connection), tables, changedRecords);
+  const refusal = findRefusal(response.data);
+  if (refusal) throw refusal;
+  return response;
+};
+
 /** Gives the version, in the server's seconds, by which it had taken the rows. */
 const sendData = async (
   connection: Connection,
   changedRecords: readonly ChangedRecords[],
   log: FollowUp,
 ): Promise<number> => {
-  const {
-    status,
-    headers,
-    data: answer,
-  } = await SyncHttpClient.syncUp(
-    await readLastSync(connection),
-    [...new Set(changedRecords.map(({ table }) => table))],
-    changedRecords,
-  );
-  const refusal = findRefusal(answer);
-  if (refusal) throw refusal;
-  // No network answers with the status of a partial success, so that needs no other proof.
-  if (status !== HTTP_PARTIAL_SUCCESS && !provesTaken(answer)) throw createUnreadableError();
+  let response = await post(connection, changedRecords);
+  if (!provesTaken(response)) {
+    await requireServer();
+    // The first answer may have come from a network in which somebody has signed in since.
+    response = await post(connection, changedRecords);
+  }
+  const { status, headers, data: answer } = response;
   // Servers that name no version have none ahead of the time of their answer.
   const time = answer.syncedTime ?? Math.floor((Date.parse(headers.date ?? "") || getTime()) / 1000);
   // The server has refused some rows. They stay here as they are, and are sent again after their next change.
