@@ -201,6 +201,24 @@ test("a device stays its owner's at one location when everybody uses it at anoth
   }
 });
 
+test.each([
+  [DeviceMode.Employee, "Priya"],
+  [DeviceMode.Shared, null],
+])(
+  "the office sees whose device it is when somebody connects it with their account as %s: %j",
+  async (mode, owner) => {
+    const { email } = server.entrance.accounts.employee;
+    const { authInfo } = await connect("HARBOR", mode, server.registry.account(email)?.id);
+    const devices = server
+      .database(authInfo.locationId)
+      .query(
+        "SELECT firstName FROM Device LEFT JOIN Person ON Person.id = personId WHERE Device.id = ?",
+        authInfo.deviceId,
+      );
+    expect(devices).toEqual([{ firstName: owner }]);
+  },
+);
+
 test("a device that has lost its credentials says so, once it can read where they were", async () => {
   const { authInfo } = await connect("HARBOR");
   await files.remove(getLocationInfoFilePath(authInfo.locationId));

@@ -6,7 +6,7 @@ import { DeviceMode } from "../state/auth/deviceAuth";
 /** Whether the device is shared, and otherwise its owner. Contains no secrets. */
 export interface PersonalMode {
   readonly deviceMode: DeviceMode;
-  /** Database id. */
+  /** The id of their account. Some servers give accounts the ids of their people. */
   readonly personId: string | null;
 }
 

@@ -11,9 +11,21 @@ async function signIn({ registry }: Services, email: string, password: string): 
   return (await checkPassword(password, account?.passwordHash)) ? account : undefined;
 }
 
+/** Who somebody with an account is at a location. Finds nobody who has left it. */
+export function findPersonOf({ database }: Services, locationId: string, accountId: string | null) {
+  const [person] = database(locationId).query(
+    "SELECT id FROM Person WHERE ? IN (userId, id) AND active = 1",
+    accountId,
+  );
+  return person ? String(person.id) : null;
+}
+
 /** Where the account's person works. Somebody who has left can't connect a device any more. */
-const placesOf = (services: Services, { email, personId }: Account) =>
-  services.registry.accountLocations(email).filter(({ id }) => findColleague(services, id, personId));
+const placesOf = (services: Services, { id: accountId, email }: Account) =>
+  services.registry.accountLocations(email).flatMap((place) => {
+    const personId = findPersonOf(services, place.id, accountId);
+    return personId === null ? [] : { ...place, personId };
+  });
 
 /** The codes of the locations that an account may connect devices to. */
 export async function authCodes(services: Services, { body }: Call): Promise<Answer> {
@@ -29,7 +41,7 @@ export async function authCodes(services: Services, { body }: Call): Promise<Ans
 export async function userSignIn(services: Services, { body }: Call): Promise<Answer> {
   const account = await signIn(services, requireText(body, "username"), requireText(body, "password"));
   if (!account) throw new Refusal(401, "Wrong e-mail address or password");
-  const { personId: id, email, firstName, lastName } = account;
+  const { id, email, firstName, lastName } = account;
   return {
     headers: { [TOKEN_HEADER]: services.tokens.give({ kind: "account", email }) },
     body: { id, email, firstName, lastName },
@@ -57,8 +69,8 @@ export function companyGrants(services: Services, call: Call): Answer {
   let isAdmin = false;
   const contentGroups: Record<string, { isContentGroupAdmin: number; locations: Record<string, unknown> }> =
     {};
-  for (const { id, contentGroupId } of places) {
-    const rights = rightsOf(services.database(id), account.personId);
+  for (const { id, contentGroupId, personId } of places) {
+    const rights = rightsOf(services.database(id), personId);
     isAdmin ||= rights.isCompanyAdmin;
     const group = (contentGroups[contentGroupId] ??= {
       isContentGroupAdmin: mark(rights.isContentGroupAdmin),

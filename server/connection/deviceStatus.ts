@@ -12,6 +12,7 @@ import { syncedTables } from "../data/tables";
 import { type Answer, type Call, textOf } from "../http/call";
 import type { Services } from "../services";
 import { DeviceRemoved, requireDevice } from "./access";
+import { findPersonOf } from "./accounts";
 import { randomId } from "./secrets";
 
 const answer = (statusCode: number, fields: JsonRecord = {}): Answer => ({ body: { ...fields, statusCode } });
@@ -132,7 +133,8 @@ function writeDeviceRows(services: Services, device: ConnectedDevice): void {
       locationId: device.locationId,
       companyId: location?.companyId ?? null,
       physicalDeviceId: device.physicalDeviceId,
-      personId: device.userId,
+      // Everybody uses a shared device, whoever has connected it with their account.
+      personId: device.mode === "SHARED" ? null : findPersonOf(services, device.locationId, device.userId),
       active: 1,
       createTime: now,
       updateTime: now,

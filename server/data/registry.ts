@@ -11,11 +11,11 @@ export interface Location {
   readonly authCode: string;
 }
 
-/** `personId` is the person's row in the locations' tables. */
+/** The locations' tables name it in the `userId` of its person. */
 export interface Account {
+  readonly id: string;
   readonly email: string;
   readonly passwordHash: string;
-  readonly personId: string;
   readonly firstName: string;
   readonly lastName: string;
 }
@@ -41,7 +41,7 @@ const TABLES = `
     contentGroupId TEXT NOT NULL, authCode TEXT NOT NULL UNIQUE
   );
   CREATE TABLE IF NOT EXISTS Account (
-    email TEXT PRIMARY KEY, passwordHash TEXT NOT NULL, personId TEXT NOT NULL, firstName TEXT NOT NULL,
+    email TEXT PRIMARY KEY, passwordHash TEXT NOT NULL, id TEXT NOT NULL, firstName TEXT NOT NULL,
     lastName TEXT NOT NULL
   );
   CREATE TABLE IF NOT EXISTS AccountLocation (
@@ -77,6 +77,9 @@ export class Registry {
         "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;",
       );
       this.#sql.exec(TABLES);
+      // Accounts of older servers have the ids of their people, who are found by them, too.
+      if (this.#rows("SELECT 1 FROM pragma_table_info('Account') WHERE name = 'personId'").length > 0)
+        this.#sql.exec("ALTER TABLE Account RENAME COLUMN personId TO id");
     } catch (error) {
       this.#sql.close();
       if (error instanceof Error && error.message.includes("locked")) throw new DataInUseError();
@@ -143,7 +146,7 @@ export class Registry {
     const email = normaliseEmail(account.email);
     this.#sql
       .prepare("INSERT OR REPLACE INTO Account VALUES (?, ?, ?, ?, ?)")
-      .run(email, account.passwordHash, account.personId, account.firstName, account.lastName);
+      .run(email, account.passwordHash, account.id, account.firstName, account.lastName);
     for (const id of locationIds)
       this.#sql.prepare("INSERT OR IGNORE INTO AccountLocation VALUES (?, ?)").run(email, id);
   }

@@ -15,7 +15,7 @@ import { writeFonts } from "./fonts/companyFonts";
 import { writeLabels } from "./labels";
 import { writeLibrary, writeLinks } from "./library";
 import { writeListSchedules } from "./listSchedules";
-import { companyId, contentGroupId, locationIdOf, personIdOf, writeLocation } from "./location";
+import { accountIdOf, companyId, contentGroupId, locationIdOf, writeLocation } from "./location";
 import { writeLogbook } from "./logbook";
 import { writePictures } from "./pictures";
 import { writePreviousResults } from "./previousResults";
@@ -54,9 +54,9 @@ export async function registerDemo(registry: Registry): Promise<void> {
     const [firstName = "", lastName = ""] = person.split(" ");
     registry.addAccount(
       {
+        id: accountIdOf(person),
         email,
         passwordHash: await hashPassword(password),
-        personId: personIdOf(person),
         firstName,
         lastName,
       },

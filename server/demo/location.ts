@@ -33,7 +33,7 @@ import {
 } from "./content/checklists";
 import { faces } from "./content/faces";
 import { managers, people, type RoleName, roles } from "./content/people";
-import { company, otherDevices, type Place, sensorZoneIdOf } from "./content/places";
+import { accounts, company, otherDevices, type Place, sensorZoneIdOf } from "./content/places";
 import type { Writer } from "./rows";
 import { writeTranslation } from "./translations";
 
@@ -41,6 +41,7 @@ export const companyId = idOf("company", company.name);
 export const contentGroupId = idOf("content group", company.name);
 export const locationIdOf = (place: string) => idOf("location", place);
 export const personIdOf = (name: string) => idOf("person", name);
+export const accountIdOf = (name: string) => idOf("account", name);
 export const faceIdOf = (name: string) => idOf("face", name);
 export const templateIdOf = ({ title }: Pick<DemoChecklist, "title">) => idOf("checklist", title);
 export const itemIdOf = (checklist: Pick<DemoChecklist, "title">, position: number) =>
@@ -151,6 +152,7 @@ function writePeople(write: Writer, place: Place, times: Times): void {
     const [firstName = "", ...rest] = person.name.split(" ");
     const personId = personIdOf(person.name);
     const { language = "en" } = person;
+    const hasAccount = Object.values(accounts).some((account) => account.person === person.name);
     write(Person, {
       id: personId,
       companyId,
@@ -162,6 +164,7 @@ function writePeople(write: Writer, place: Place, times: Times): void {
       adminAccess: person.isCompanyAdmin ? 1 : 0,
       orgName: person.organisation ?? null,
       photoId: person.name in faces ? faceIdOf(person.name) : null,
+      userId: hasAccount ? accountIdOf(person.name) : null,
       ...times,
     });
     for (const role of person.rolesElsewhere?.[place.name] ?? person.roles)

@@ -71,7 +71,7 @@ function* ask(fields: DeviceAuthFields): SagaGenerator<DeviceAuthFields> {
 interface ConnectedDevice {
   readonly authInfo: LocationCredentials;
   readonly deviceMode: DeviceMode;
-  /** Database id of the device's owner. */
+  /** The account with which the device was connected. */
   readonly personId: string | null;
 }
 

@@ -15,7 +15,7 @@ import { syncInfoSelector, syncManual } from "../../state/syncInfo";
 import { sendLastChanges } from "../../sync/sendLastChanges";
 import { runManualSync } from "../../sync/tasks/syncManualTask";
 import { waitForConnection } from "../../sync/tasks/waitForConnection";
-import { hasOwnerLeft } from "../hasOwnerLeft";
+import { hasOwnerLeft } from "../deviceOwner";
 import { leaving } from "../login/leaving";
 
 /** Milliseconds until what was just being entered is written. */

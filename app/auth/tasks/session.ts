@@ -14,8 +14,8 @@ import {
   selectAuthDomain,
   selectDeviceAuthState,
   selectDevicePersonId,
-  selectIsPersonalOrEmployeeDevice,
   selectSharedToken,
+  updateItem,
 } from "../../state/auth/deviceAuth";
 import {
   startFetchingGraphQLToken,
@@ -27,6 +27,7 @@ import {
   userLogoutDone,
 } from "../../state/auth/personAuth";
 import { waitForConnection } from "../../sync/tasks/waitForConnection";
+import { findOwner } from "../deviceOwner";
 
 const TRIES = 3;
 const PAUSE = 1000;
@@ -65,7 +66,8 @@ function* askForSharedDevice(personId: string): SagaGenerator<HttpResponse> {
 
 /** `personId` is a global id. Ends with the sign-out, so that a late token never gets to the next person. */
 function* fetchPersonalTokenForSharedMode(personId: string): SagaGenerator<void> {
-  if (yield* select(selectIsPersonalOrEmployeeDevice)) return;
+  // The owner of a device gets theirs at its start.
+  if (yield* select(selectDevicePersonId)) return;
   const { token } = yield* race({
     token: call(fetchToken, () => askForSharedDevice(personId)),
     signedOut: take(userLogout),
@@ -109,14 +111,20 @@ export function* authSaga(): SagaGenerator<never> {
 
 /** Signs the owner of the device in at the start. A shared device has none. */
 export function* autoLoginPerson(personalToken?: string | null): SagaGenerator<void> {
-  const personId = yield* select(selectDevicePersonId);
-  if (!personId) return;
-  const { authKeyId } = yield* select(selectDeviceAuthState);
-  if (!personalToken || shouldRefreshToken(personalToken, authKeyId))
-    yield* spawn(fetchPersonalTokenForPersonalMode, personId);
-  else yield* put(updatePersonalGraphQLToken(personalToken));
-
+  if (!(yield* select(selectDevicePersonId))) return;
   try {
+    const personId = (yield* call(findOwner))?.id ?? null;
+    yield* put(updateItem("userId", personId));
+    if (!personId) {
+      // Whoever uses the device signs in with the PIN, until a start finds its owner.
+      logGeneral("DEVICE_OWNER_UNKNOWN");
+      return;
+    }
+    const { authKeyId } = yield* select(selectDeviceAuthState);
+    if (!personalToken || shouldRefreshToken(personalToken, authKeyId))
+      yield* spawn(fetchPersonalTokenForPersonalMode, personId);
+    else yield* put(updatePersonalGraphQLToken(personalToken));
+
     const { readPerson } = yield* call(() => import("../readPerson"));
     const person = yield* call(readPerson, toGlobalId("Person", personId));
     if (person) yield* put(userLogin(person, 0));

@@ -139,7 +139,7 @@ test("without a person the device's token goes, and is never replaced", async ()
 });
 
 test("on a personal device the new token is stored, and an answer stays good when that fails", async () => {
-  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal, userId: "ana" }));
   signIn("Ana", "ana-1");
   updateGraphQLToken.mockRejectedValueOnce(new Error("disk full"));
   fetch.mockResolvedValueOnce(answer({ data: { node: null } }, { token: "ana-2" }));

@@ -25,11 +25,7 @@ import {
 } from "../../http";
 import { clock } from "../../platform/clock";
 import { createQueue } from "../../platform/createQueue";
-import {
-  selectDeviceAuthState,
-  selectIsPersonalOrEmployeeDevice,
-  selectSharedToken,
-} from "../../state/auth/deviceAuth";
+import { selectDeviceAuthState, selectDevicePersonId, selectSharedToken } from "../../state/auth/deviceAuth";
 import {
   selectAuthedPersonId,
   selectIsFetchingToken,
@@ -159,7 +155,7 @@ const describe = ({ data, status }: HttpResponse): string =>
  */
 const keepPersonalToken = async (token: string, personId: string | undefined): Promise<void> => {
   try {
-    if (await getState(selectIsPersonalOrEmployeeDevice)) await updateGraphQLToken(token, true);
+    if (await getState(selectDevicePersonId)) await updateGraphQLToken(token, true);
     else if ((await getState(selectAuthedPersonId)) === personId)
       await dispatchAction(updatePersonalGraphQLToken(token));
   } catch (error) {

@@ -1,5 +1,5 @@
 import { all, call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
-import { hasOwnerLeft } from "../../auth/hasOwnerLeft";
+import { hasOwnerLeft } from "../../auth/deviceOwner";
 import { getDeviceConnection } from "../../auth/tasks/deviceConnection";
 import { autoLoginPerson } from "../../auth/tasks/session";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";

@@ -47,7 +47,7 @@ export interface DeviceAuthState {
   readonly payload: boolean;
   readonly physicalDeviceId?: string | null;
   readonly personalQraphQLToken?: string | null;
-  /** Database id of the device's owner. */
+  /** The account with which the device was connected. Once its owner is signed in, their database id. */
   readonly userId?: string | null;
 }
 
@@ -179,6 +179,9 @@ export const selectIsPersonalOrEmployeeDevice = (state: State): boolean =>
 export const selectIsEmployeeDevice = (state: State): boolean =>
   state.deviceAuth.deviceMode === DeviceMode.Employee;
 
-/** Database id of the device's owner. Null for a shared device. */
+/**
+ * Database id of the device's owner. Before the start has found them in the location's data, it can be that of their
+ * account. Null for a shared device.
+ */
 export const selectDevicePersonId = (state: State): string | null =>
   selectIsPersonalOrEmployeeDevice(state) ? (state.deviceAuth.userId ?? null) : null;

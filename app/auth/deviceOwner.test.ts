@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { FILE_TYPES } from "../core/constants";
+import { FILE_TYPES, graphQLDeviceAuth } from "../core/constants";
+import { toGlobalId } from "../core/globalId";
 import { getFullPath } from "../database/paths";
 import { files } from "../platform/files";
 import { testRestart } from "../platform/restart/index.node";
 import { sqlite } from "../platform/sqlite";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
+import { userLogin } from "../state/auth/personAuth";
 import { initialSyncDone } from "../state/syncInfo";
 import { receiveData } from "../sync/engine/receive";
 import { fileUploadSaga } from "../sync/tasks/fileUploadTask";
@@ -12,9 +14,10 @@ import { driveClock } from "../testing/clock";
 import { connectDevice } from "../testing/connectDevice.node";
 import { type RunningLocation, startLocation } from "../testing/runningLocation.node";
 import { followOwner, leaveWithOwner } from "./tasks/ownerLeft";
+import { authSaga, autoLoginPerson } from "./tasks/session";
 
 let location: RunningLocation;
-let ownerId: unknown;
+let owner: Record<"id" | "userId", string>;
 let restarts: string[];
 let stopHearing: () => void;
 const time = driveClock();
@@ -22,8 +25,8 @@ const time = driveClock();
 beforeEach(async () => {
   location = await startLocation();
   await location.download();
-  const [owner] = await location.write.runQuery("SELECT id FROM Person WHERE firstName = 'Priya'");
-  ownerId = owner?.id;
+  const [row] = await location.write.runQuery("SELECT id, userId FROM Person WHERE firstName = 'Priya'");
+  owner = { id: String(row?.id), userId: String(row?.userId) };
   restarts = [];
   stopHearing = testRestart.subscribe((kind) => void restarts.push(kind));
 });
@@ -33,12 +36,13 @@ afterEach(async () => {
   expect(location.errors).toEqual([]);
 });
 
-const belongTo = (deviceMode: DeviceMode) =>
-  location.dispatch(deviceAuthResponse({ deviceMode, userId: String(ownerId) }));
+/** The owner has connected the device with their account. */
+const belongTo = (deviceMode: DeviceMode, userId = owner.userId) =>
+  location.dispatch(deviceAuthResponse({ deviceMode, userId }));
 
 /** A manager deletes the owner's account at another device, or brings it back. */
 const setActive = async (active: 0 | 1) => {
-  const [row] = location.server.database().query("SELECT * FROM Person WHERE id = ?", String(ownerId));
+  const [row] = location.server.database().query("SELECT * FROM Person WHERE id = ?", owner.id);
   await (await connectDevice(location.server.address)).syncUp("Person", { ...row, active });
 };
 
@@ -56,6 +60,27 @@ const writeNote = async () => {
 };
 const sentTo = (path: string) => location.requests.sent.filter((request) => request.path === path).length;
 const notesThere = () => location.server.database().query("SELECT id FROM Note WHERE body = 'test'");
+
+test.each([
+  ["an id of its own", () => owner.userId],
+  ["that of its person", () => owner.id],
+])("whoever has an account with %s is signed in on their own device, with their token", async (_, getId) => {
+  belongTo(DeviceMode.Employee, getId());
+  location.start(authSaga);
+  await location.run(autoLoginPerson);
+  expect(location.state.personAuth.person.firstName).toBe("Priya");
+  await pass(() => expect(location.state.personAuth.graphQLToken).toBeTruthy());
+});
+
+test("whoever isn't known to the location by their account signs in with the PIN, and has a token, too", async () => {
+  belongTo(DeviceMode.Personal, "nobody's");
+  location.start(authSaga);
+  await location.run(autoLoginPerson);
+  await time.advance(60_000);
+  expect(sentTo(`${graphQLDeviceAuth}/person`)).toBe(0);
+  location.dispatch(userLogin({ id: toGlobalId("Person", owner.id) }));
+  await pass(() => expect(location.state.personAuth.graphQLToken).toBeTruthy());
+});
 
 test.each([
   [DeviceMode.Employee, ["restart"]],
