@@ -2,13 +2,16 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getIdleSeconds, noteActivity } from "../core/application/activity";
 import { getContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
+import { testAppState } from "../platform/appState/index.node";
 import { cookies } from "../platform/cookies";
 import { rootReducers } from "../shell/store/rootReducers";
+import { appStateWatcher } from "../shell/watchers/appState";
 import { deviceAuthResponse } from "../state/auth/deviceAuth";
 import { resetTimer, userLogin, userLogout } from "../state/auth/personAuth";
-import { updateSyncItem } from "../state/syncInfo";
+import { syncManual, updateSyncItem } from "../state/syncInfo";
 import { driveClock } from "../testing/clock";
 import { openStore } from "../testing/store";
+import { fetchLocationNames } from "./Locations";
 import { authSaga, fetchPersonalTokenForPersonalMode } from "./tasks/session";
 
 const amy = { id: toGlobalId("Person", "amy"), firstName: "Amy", isCompanyAdmin: true };
@@ -68,16 +71,36 @@ test("what people do without touching the screen keeps them signed in too", asyn
   expect(getIdleSeconds()).toBe(0);
 });
 
-test("three tries, a pause, three tries", async () => {
-  store.dispatch(userLogin(amy));
-  for (const expected of [1, 2, 3]) {
+const refuseRound = async () => {
+  for (let tries = 0; tries < 3; tries += 1) {
     await clock.advance(0);
-    expect(requests).toHaveLength(expected);
     requests.at(-1)?.answer(null);
   }
-  await clock.advance(999);
-  expect(requests).toHaveLength(3);
-  await clock.advance(1);
+  await clock.advance(0);
+};
+
+test("three tries, a pause, three tries, and ever longer pauses up to a minute", async () => {
+  store.dispatch(userLogin(amy));
+  for (const [round, seconds] of [1, 2, 4, 8, 16, 32, 60, 60].entries()) {
+    await refuseRound();
+    const sent = 3 * (round + 1);
+    await clock.advance(seconds * 1000 - 1);
+    expect(requests).toHaveLength(sent);
+    await clock.advance(1);
+    expect(requests).toHaveLength(sent + 1);
+  }
+});
+
+test.each<[string, () => unknown]>([
+  ["comes back to the application", () => testAppState.set("active")],
+  ["asks for a sync", () => store.dispatch(syncManual())],
+  ["opens what only the server knows", () => fetchLocationNames(["harbor"]).catch(() => {})],
+])("a token that was refused is asked for again as soon as somebody %s", async (_, act) => {
+  store.runTask(appStateWatcher);
+  store.dispatch(userLogin(amy));
+  await refuseRound();
+  void act();
+  await clock.advance(0);
   expect(requests).toHaveLength(4);
 });
 

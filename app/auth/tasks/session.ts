@@ -18,6 +18,7 @@ import {
   updateItem,
 } from "../../state/auth/deviceAuth";
 import {
+  askForGraphQLToken,
   startFetchingGraphQLToken,
   updatePersonalGraphQLToken,
   resetTimer,
@@ -26,17 +27,25 @@ import {
   userLogout,
   userLogoutDone,
 } from "../../state/auth/personAuth";
+import { syncDown, syncDownDone, syncManual } from "../../state/syncInfo";
 import { waitForConnection } from "../../sync/tasks/waitForConnection";
 import { findOwner } from "../deviceOwner";
 
 const TRIES = 3;
-const PAUSE = 1000;
+/** Milliseconds. */
+const FIRST_PAUSE = 1000;
+const LONGEST_PAUSE = 60_000;
+/** The line is back, a sync has worked, or somebody wants something of the server: the next try may succeed. */
+const chances = [syncDown, syncDownDone, syncManual, askForGraphQLToken];
 
 const refreshDeviceToken = () => refreshGraphQLCredentials({ useCached: true, caller: "personalToken" });
 
-/** Asks for a token until there is one. Each round of tries reads the device's credentials again. */
+/**
+ * Asks for a token until there is one, ever more seldom while none comes. Each round of tries reads the device's credentials
+ * again.
+ */
 function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<string> {
-  for (;;) {
+  for (let wait = FIRST_PAUSE; ; wait = Math.min(2 * wait, LONGEST_PAUSE)) {
     yield* waitForConnection();
     // Announced first, so that requests of this person wait for the token.
     yield* put(startFetchingGraphQLToken());
@@ -50,7 +59,7 @@ function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<stri
         // The HTTP client has logged the error.
       }
     }
-    yield* call(pause, PAUSE);
+    yield* race({ pause: call(pause, wait), chance: take(chances) });
   }
 }
 

@@ -27,6 +27,7 @@ import { clock } from "../../platform/clock";
 import { createQueue } from "../../platform/createQueue";
 import { selectDeviceAuthState, selectDevicePersonId, selectSharedToken } from "../../state/auth/deviceAuth";
 import {
+  askForGraphQLToken,
   selectAuthedPersonId,
   selectIsFetchingToken,
   selectPersonalToken,
@@ -64,7 +65,9 @@ const waitForToken = (): Promise<unknown> => {
     await takeAction(updatePersonalGraphQLToken);
     tokenAwaited = null;
   };
-  return (tokenAwaited ??= Promise.race([untilFetched(), pause(PATIENCE)]));
+  tokenAwaited ??= Promise.race([untilFetched(), pause(PATIENCE)]);
+  void dispatchAction(askForGraphQLToken());
+  return tokenAwaited;
 };
 
 const getToken = ({ personalToken, sharedToken }: Caller): string => personalToken ?? sharedToken ?? "";

@@ -63,6 +63,9 @@ export const updatePersonalGraphQLToken = createAction(
 
 export const startFetchingGraphQLToken = createAction("START_FETCHING_GRAPHQL_TOKEN");
 
+/** Something is asked of the server that needs the person's token, and it hasn't come yet. */
+export const askForGraphQLToken = createAction("ASK_FOR_GRAPHQL_TOKEN");
+
 const DEFAULT_LOGIN_TIMEOUT = 1800;
 
 const initialState: PersonAuthState = {
