@@ -38,7 +38,8 @@ const aclOf = (stringToSign = ""): Readonly<Record<string, string>> => {
 const send = async ({ presignedInfo }: UploadPlace, content: Blob): Promise<number> => {
   const { url, headers, stringToSign } = presignedInfo;
   try {
-    const answer = await plainClient.put(url, content, {
+    // Without its type, which would travel as a header that nobody has signed.
+    const answer = await plainClient.put(url, content.slice(0, content.size, ""), {
       headers: {
         ...Object.fromEntries(headers.map(({ name, value }) => [name, value])),
         ...aclOf(stringToSign),
