@@ -371,6 +371,17 @@ test("files go up and come down through addresses that end", async () => {
   now = MORNING;
 });
 
+test("behind a web server with a certificate, the addresses of files have it too", async () => {
+  const { credentials } = await connectDevice(server.address);
+  const schemeBehind = async (scheme: string) => {
+    const headers = { "X-Forwarded-Proto": scheme };
+    const { body } = await post<UploadInfo>(server.address, generateFileUploadCreds, credentials, headers);
+    return new URL(body.presignedInfo?.url ?? "").protocol;
+  };
+  expect(await schemeBehind("https")).toBe("https:");
+  expect(await schemeBehind("javascript")).toBe("http:");
+});
+
 test("each day brings its lists, and a finished delivery the next one", async () => {
   const openLists = () =>
     server.database().query(

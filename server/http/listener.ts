@@ -18,6 +18,10 @@ const ALLOWED_HEADERS = [
 ].join(", ");
 const EXPOSED_HEADERS = "date, kevra_auth_token, kevra_auth_keyid";
 
+/** A web server in front of this one says how it was called itself. It matters for the caller's own addresses only. */
+const schemeOf = ({ headers }: IncomingMessage): string =>
+  headerOf(headers, "x-forwarded-proto") === "https" ? "https" : "http";
+
 /** A path that ends in "/*" leaves its last part open. */
 function findRoute(
   routes: Routes,
@@ -82,7 +86,7 @@ export function createListener(options: {
     response.setHeader("Date", new Date(now()).toUTCString());
     const method = request.method ?? "GET";
     const host = headerOf(request.headers, "host") ?? "localhost";
-    const url = new URL(request.url ?? "/", `http://${host}`);
+    const url = new URL(request.url ?? "/", `${schemeOf(request)}://${host}`);
     const path = decodeURIComponent(url.pathname);
 
     const slow = faults.take("slow", path);
