@@ -108,7 +108,13 @@ export default defineConfig({
     alias: { ...webAliases, "react-relay": "react-relay/hooks" },
     extensions: extensionsFor("web"),
   },
-  define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
+  define: {
+    global: "globalThis",
+    __DEV__: JSON.stringify(process.env.NODE_ENV !== "production"),
+    // Builds for devices see only variables that begin like these.
+    __SERVER_URL__: JSON.stringify(process.env.EXPO_PUBLIC_SERVER_URL),
+    __WEB_URL__: JSON.stringify(process.env.EXPO_PUBLIC_WEB_URL),
+  },
   // SQLite's engine finds its .wasm beside its own module, which pre-bundling would move.
   optimizeDeps: {
     // Without this list, Vite would also look at the benchmarks' pages, whose libraries are installed only there.

@@ -7,8 +7,10 @@ import { root, run } from "./tools.mjs";
 const sources = ["app", "server", "assets", "index.html", "package-lock.json", "vite", "vite.config.ts"];
 const stamp = join(root, "dist", "built-from");
 
-function fingerprint() {
-  const hash = createHash("sha256");
+const { EXPO_PUBLIC_SERVER_URL = "", EXPO_PUBLIC_WEB_URL = "" } = process.env;
+
+function fingerprint(addresses) {
+  const hash = createHash("sha256").update(JSON.stringify(addresses));
   const add = (path) => {
     const info = statSync(path);
     if (info.isDirectory()) {
@@ -19,13 +21,14 @@ function fingerprint() {
   return hash.digest("hex");
 }
 
-export async function build() {
-  const current = fingerprint();
+/** The application keeps the addresses with which it was built. */
+export async function build(addresses = { EXPO_PUBLIC_SERVER_URL, EXPO_PUBLIC_WEB_URL }) {
+  const current = fingerprint(addresses);
   if (existsSync(stamp) && readFileSync(stamp, "utf8") === current) return;
   console.log("Building …");
   await run("node", ["scripts/generate.mjs"], { quiet: true });
   await Promise.all([
-    run("vite", ["build"], { quiet: true }),
+    run("vite", ["build"], { quiet: true, env: addresses }),
     run("vite", ["build", "--config", "server/vite.config.ts"], { quiet: true }),
   ]);
   mkdirSync(join(root, "dist"), { recursive: true });

@@ -94,7 +94,8 @@ const isReady =
   (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
   const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
-  const isBuilt = stage("build", build);
+  // The tests start the servers that they ask.
+  const isBuilt = stage("build", () => build({ EXPO_PUBLIC_SERVER_URL: "", EXPO_PUBLIC_WEB_URL: "" }));
   // The longest tests wait for the build, and the checks leave it the processor until then.
   const checks = isBuilt.then(() =>
     Promise.all([

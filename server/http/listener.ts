@@ -16,7 +16,7 @@ const ALLOWED_HEADERS = [
   "kevra_location_id",
   "kevra_vesk_metadata",
 ].join(", ");
-const EXPOSED_HEADERS = "date, kevra_auth_token, kevra_auth_keyid";
+const EXPOSED_HEADERS = "date, kevra_auth_token, kevra_auth_keyid, x-amz-meta-kevraversion";
 
 /** A web server in front of this one says how it was called itself. It matters for the caller's own addresses only. */
 const schemeOf = ({ headers }: IncomingMessage): string =>
