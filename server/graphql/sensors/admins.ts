@@ -58,7 +58,6 @@ export const sensorAdminAnswers: Answers = {
         addRow(context, Phone, {
           ...entry(personId),
           number: toPhoneNumber(number),
-          typedNumber: number.trim(),
           mobileCarrierId: parseEitherId(mobileCarrierId),
         });
       const personIds = sensorAdmins.map((id) => parseEitherId(id) ?? "");
