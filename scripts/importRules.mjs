@@ -1,7 +1,8 @@
 // Rules for the linter. `downwards`: areas of the application import only areas below them, in the order of the
-// README's "Find your way". `light`: an `area.ts` imports only what the first script contains anyway.
-import { readFileSync } from "node:fs";
-import { join, relative, resolve, sep } from "node:path";
+// README's "Find your way". `light`: an `area.ts` imports only what the first script contains anyway. `distinct`: an
+// import finds the same file on every disk.
+import { readdirSync, readFileSync } from "node:fs";
+import { basename, dirname, join, relative, resolve, sep } from "node:path";
 
 const root = resolve(import.meta.dirname, "..");
 const readme = readFileSync(join(root, "README.md"), "utf8");
@@ -52,4 +53,22 @@ const light = {
   }),
 };
 
-export default { meta: { name: "imports" }, rules: { downwards, light } };
+/** The name of a file without its endings: platforms and tests have several. */
+const nameOf = (file) => basename(file).split(".")[0];
+
+const distinct = {
+  create: (context) => ({
+    Program(node) {
+      const name = nameOf(context.filename);
+      const isLike = (other) => other !== name && other.toLowerCase() === name.toLowerCase();
+      const twin = readdirSync(dirname(context.filename)).find((file) => isLike(nameOf(file)));
+      if (twin)
+        context.report({
+          node,
+          message: `Only capitals tell this name from ${twin}, and some disks ignore them.`,
+        });
+    },
+  }),
+};
+
+export default { meta: { name: "imports" }, rules: { distinct, downwards, light } };

@@ -4,7 +4,7 @@ import { sockets } from "../../platform/sockets";
 import { driveClock } from "../../testing/clock";
 import { openStore, type TestStore } from "../../testing/store";
 import { TCP_PORT, UDP_PORT } from "./exchange";
-import { createTCPServer, createUDPServer } from "./host";
+import { createTCPServer, createUDPServer } from "./hostServers";
 import { NetworkTestModule } from "./module";
 import { startNetworkTest, stopNetworkTest } from "./state";
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { onError } from "../../core/logging";
 import { network } from "../../platform/network";
-import { createTCPServer, createUDPServer } from "./host";
+import { createTCPServer, createUDPServer } from "./hostServers";
 
 /** This device's address, or null while it has none. Read again when the network changes. */
 const useOwnAddress = (): string | null => {

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, Button, Heading, Loader, Text, useDynamicStyleSheet } from "../../../components";
 import { useSave } from "../../../graphql/client";
-import { type BenchmarkResults, startBenchmark } from "./benchmarks";
+import { type BenchmarkResults, startBenchmark } from "./startBenchmark";
 
 type Figures = readonly (readonly [label: string, value: string | number])[];
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { FOCUS_RING_INSIDE, Icon, Loader, Text, Touchable, useAppTheme } from "../../../components";
-import { FAILED } from "./diagnostics";
+import { FAILED } from "./runChecks";
 
 interface Props {
   readonly text: string;

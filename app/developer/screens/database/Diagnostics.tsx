@@ -5,8 +5,8 @@ import { useSave } from "../../../graphql/client";
 import { type Column, DataTable } from "../../components/DataTable";
 import { CheckRow } from "./CheckRow";
 import { DateCodeCacheDrawer } from "./DateCodeCacheDrawer";
-import { FAILED, type Findings, runChecks, type TableCount } from "./diagnostics";
 import { deleteLabelCaches, findLabelsWithCache } from "./labelCaches";
+import { FAILED, type Findings, runChecks, type TableCount } from "./runChecks";
 
 const columns: readonly Column<TableCount>[] = [
   { title: "Table name", getCell: ({ name }) => name },

@@ -5,15 +5,15 @@ import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import Benchmarks from "./Benchmarks";
-import * as benchmarks from "./benchmarks";
 import Diagnostics from "./Diagnostics";
-import * as diagnostics from "./diagnostics";
 import * as caches from "./labelCaches";
 import * as prunable from "./prunableLists";
 import Pruning from "./Pruning";
+import { FAILED, type Findings, runChecks } from "./runChecks";
+import { startBenchmark } from "./startBenchmark";
 
-vi.mock("./benchmarks", { spy: true });
-vi.mock("./diagnostics", { spy: true });
+vi.mock("./startBenchmark", { spy: true });
+vi.mock("./runChecks", { spy: true });
 vi.mock("./labelCaches", { spy: true });
 vi.mock("./prunableLists", { spy: true });
 
@@ -36,14 +36,14 @@ const expectNoFlaws = async ({ place, show }: TestScreen) => {
 
 test("diagnostics fill in one by one, and caches of labels are deleted from them", async () => {
   let signal: AbortSignal | undefined;
-  let report: (findings: diagnostics.Findings) => void = () => {};
-  vi.mocked(diagnostics.runChecks).mockImplementation(async (...given) => void ([report, signal] = given));
+  let report: (findings: Findings) => void = () => {};
+  vi.mocked(runChecks).mockImplementation(async (...given) => void ([report, signal] = given));
   const screen = drawScreen(<Diagnostics />);
   await button("Run").click();
   // The check of the token counts as failed until it has passed.
   await expect.poll(checks).toEqual(["Failed"]);
   const labels = [{ id: "soup", productName: "Soup", templateVars: "{}" }];
-  report({ itemsWithNoTemplates: 0, missingSublistInstances: 2, outdatedListTemplates: diagnostics.FAILED });
+  report({ itemsWithNoTemplates: 0, missingSublistInstances: 2, outdatedListTemplates: FAILED });
   report({ isTokenOk: true, labelsWithCache: labels });
   await expect.poll(checks).toEqual(["Passed", "Failed", "Failed", "Passed", "Failed"]);
   await expect.element(page.getByText(/could not be made/)).toBeVisible();
@@ -69,7 +69,7 @@ test("diagnostics fill in one by one, and caches of labels are deleted from them
 
 test("a benchmark shows each result as it comes, and ends when somebody leaves", async () => {
   const running = deferred<void>();
-  vi.mocked(benchmarks.startBenchmark).mockImplementation((report) => {
+  vi.mocked(startBenchmark).mockImplementation((report) => {
     report({ state: { journalMode: "wal", sqliteVersion: "3.55.0" } });
     report({ simpleSqliteDefault: { count: 5000, duration: 10_000, iops: 500 } });
     report({ simpleSqliteQuick: { count: 0, duration: 0, iops: 0, error: "The disk is full" } });
@@ -83,7 +83,7 @@ test("a benchmark shows each result as it comes, and ends when somebody leaves",
   await expect.element(button("Start")).not.toBeInTheDocument();
   await expectNoFlaws(screen);
   screen.close();
-  expect(vi.mocked(benchmarks.startBenchmark).mock.lastCall?.[1].aborted).toBe(true);
+  expect(vi.mocked(startBenchmark).mock.lastCall?.[1].aborted).toBe(true);
   running.resolve();
 });
 

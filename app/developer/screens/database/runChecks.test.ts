@@ -4,8 +4,8 @@ import { userLoginDone } from "../../../state/auth/personAuth";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { ana } from "../../../testing/people";
 import { startLocation, type RunningLocation } from "../../../testing/runningLocation.node";
-import { FAILED, type Findings, runChecks, type TableCount } from "./diagnostics";
 import { deleteLabelCaches } from "./labelCaches";
+import { FAILED, type Findings, runChecks, type TableCount } from "./runChecks";
 
 let location: RunningLocation;
 beforeAll(async () => {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { dbManager } from "../../../database";
 import { clock } from "../../../platform/clock";
 import { leaveLocation, marks, openLocation, query } from "../../../testing/location.node";
-import { type BenchmarkResults, startBenchmark } from "./benchmarks";
+import { type BenchmarkResults, startBenchmark } from "./startBenchmark";
 
 const findTable = () => query("SELECT name FROM sqlite_master WHERE name = 'BenchTest'");
 
