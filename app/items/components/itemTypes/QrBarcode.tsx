@@ -6,6 +6,7 @@ import { BarcodeFormat, type CameraRef, QRCameraModal } from "../../../component
 import { lightTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
+import type { ReadCode } from "../../../platform/camera/types";
 import { takesCode } from "../../takesCode";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import type { ItemControlProps } from "./types";
@@ -36,7 +37,7 @@ export const QrBarcode = ({
   const isQrCode = itemTemplate.type === ITEM_TYPES.QR_CODE;
   const label = isScanned ? t("Scanned") : t("Scan Code");
 
-  const judge = (code: string) => {
+  const judge = (code: ReadCode) => {
     const isRight = takesCode(itemTemplate, code);
     setIsWrong(!isRight);
     if (!isRight) return camera.current?.restart();
@@ -62,7 +63,7 @@ export const QrBarcode = ({
         visible={isScanning}
         close={() => setIsScanning(false)}
         barcodeFormat={isQrCode ? BarcodeFormat.QRCode : undefined}
-        onCodeScan={({ nativeEvent }) => judge(nativeEvent.Barcode.data)}
+        onCodeScan={({ nativeEvent }) => judge(nativeEvent.Barcode)}
       >
         {isWrong && (
           <View role="alert" style={styles.message}>

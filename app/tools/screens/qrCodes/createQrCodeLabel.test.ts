@@ -3,6 +3,7 @@ import { takesCode } from "../../../items/takesCode";
 import { createLabelPrinting } from "../../../labels/printing/labelPrinting";
 import { parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { selectPrinterDeviceBySerial } from "../../../peripherals/state/printers";
+import { BarcodeFormat } from "../../../platform/camera/types";
 import { printingTasks } from "../../../printing/tasks/rootTask";
 import { labelToImage } from "../../../rendering/labelToImage";
 import { startPrinter } from "../../../testing/printer.node";
@@ -53,7 +54,8 @@ it.each(["2x1", "2"])(
 
     const pictures = printer.labels.flatMap((printed) => printed.pictures);
     expect(pictures).toHaveLength(1);
-    const [code = ""] = await readCodes(`data:image/png;base64,${pictures[0]?.toString("base64")}`);
+    const [data = ""] = await readCodes(`data:image/png;base64,${pictures[0]?.toString("base64")}`);
+    const code = { type: BarcodeFormat.QRCode, data };
     expect([takesCode(cooler, code), takesCode(door, code)]).toEqual([true, false]);
   },
 );
