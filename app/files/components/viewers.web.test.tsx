@@ -75,6 +75,43 @@ test("letters don't overlap where the machine's font is wider than that of the d
   await expect.poll(getWrittenWidth).toBeCloseTo(0.4, 1);
 });
 
+/** A scanned manual: each page is a black picture of its own. */
+const SCAN = (() => {
+  const pages = Array.from({ length: 12 }, (_, index) => 4 + 2 * index);
+  const objects = pages.map(
+    (id) => `${id} 0 obj << /Type /Page /Parent 2 0 R /MediaBox [0 0 100 100] /Contents 3 0 R
+  /Resources << /XObject << /I ${id + 1} 0 R >> >> >> endobj
+${id + 1} 0 obj << /Type /XObject /Subtype /Image /Width 1 /Height 1 /ColorSpace /DeviceGray /BitsPerComponent 8
+  /Length 1 >> stream
+\0
+endstream endobj`,
+  );
+  return `%PDF-1.4
+1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj
+2 0 obj << /Type /Pages /Count ${pages.length} /Kids [${pages.join(" 0 R ")} 0 R] >> endobj
+3 0 obj << /Length 28 >> stream
+q 100 0 0 100 0 0 cm /I Do Q
+endstream endobj
+${objects.join("\n")}
+trailer << /Root 1 0 R >>`;
+})();
+
+test("leafing through a scanned manual keeps no pictures of other pages, and draws them again on the way back", async () => {
+  const forget = vi.spyOn(ImageBitmap.prototype, "close");
+  await files.write("media/scan.pdf", SCAN);
+  show("pdf", "file://media/scan.pdf");
+  await expect.poll(getWrittenWidth).toBeGreaterThan(0.9);
+  const first = document.querySelector("canvas")!;
+  const sheets = page.getByRole("document", { name: "Dishwasher" }).element().children;
+  forget.mockClear();
+  sheets[11]!.scrollIntoView();
+  await expect.poll(() => first.width).toBe(0);
+  await expect.poll(() => forget.mock.calls.length).toBeGreaterThan(0);
+  sheets[0]!.scrollIntoView();
+  await expect.poll(() => sheets[0]!.querySelector("canvas")).not.toBeNull();
+  await expect.poll(getWrittenWidth).toBeGreaterThan(0.9);
+});
+
 test.each([
   ["pdf", "We ran into an error displaying the pdf"],
   ["mp4", "This video cannot be played on this device."],

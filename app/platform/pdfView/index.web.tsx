@@ -90,7 +90,7 @@ const Page = ({ pdf, index, width, showPage, onLinkPress }: PageProps) => {
   }, []);
 
   useEffect(() => {
-    if (!isNear || !pdf) return;
+    if (!isNear || !pdf || page) return;
     let isWanted = true;
     // A page that cannot be read stays white.
     pdf.openPage(index).then(
@@ -98,7 +98,7 @@ const Page = ({ pdf, index, width, showPage, onLinkPress }: PageProps) => {
       () => {},
     );
     return () => void (isWanted = false);
-  }, [pdf, index, isNear]);
+  }, [pdf, index, isNear, page]);
 
   return (
     <div

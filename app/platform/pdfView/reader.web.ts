@@ -14,6 +14,8 @@ GlobalWorkerOptions.workerSrc = worker;
 
 /** Browsers refuse canvases beyond this. */
 const MOST_PIXELS = 4096;
+/** How many pages keep their pictures for whoever leafs back. A scan takes 15 MB and more for each. */
+const PAGES_WITH_PICTURES = 5;
 
 interface PdfLink {
   /** Parts of the page's size. */
@@ -29,7 +31,7 @@ export interface PdfPage {
   readonly links: readonly PdfLink[];
   /** The page's text, for screen readers. */
   readonly text: string;
-  /** Draws the page as sharp as the screen. Gives the function that cancels the drawing. */
+  /** Draws the page as sharp as the screen. Gives the function that cancels the drawing and empties the canvas. */
   draw(canvas: HTMLCanvasElement, width: number): () => void;
 }
 
@@ -89,7 +91,24 @@ type TextContent = Awaited<ReturnType<PDFPageProxy["getTextContent"]>>;
 const readText = ({ items }: TextContent): string =>
   items.map((item) => ("str" in item ? item.str + (item.hasEOL ? "\n" : "") : "")).join("");
 
-const openPage = async (pdf: PDFDocumentProxy, index: number): Promise<PdfPage> => {
+/** The library keeps the pictures of every page that was drawn. Gives a function that leaves them to the last pages only. */
+const keepFewPictures = () => {
+  const drawn = new Set<PDFPageProxy>();
+  return (page: PDFPageProxy): void => {
+    drawn.delete(page);
+    drawn.add(page);
+    const [oldest] = drawn;
+    if (!oldest || drawn.size <= PAGES_WITH_PICTURES) return;
+    drawn.delete(oldest);
+    oldest.cleanup();
+  };
+};
+
+const openPage = async (
+  pdf: PDFDocumentProxy,
+  index: number,
+  onDraw: (page: PDFPageProxy) => void,
+): Promise<PdfPage> => {
   const page = await pdf.getPage(index + 1);
   const { width: pageWidth, height: pageHeight } = page.getViewport({ scale: 1 });
   const [links, content] = await Promise.all([readLinks(pdf, page), page.getTextContent()]);
@@ -103,9 +122,14 @@ const openPage = async (pdf: PDFDocumentProxy, index: number): Promise<PdfPage> 
       const viewport = page.getViewport({ scale: pixels / pageWidth });
       Object.assign(canvas, { width: Math.floor(viewport.width), height: Math.floor(viewport.height) });
       const task = page.render({ canvas, viewport });
+      onDraw(page);
       // Drawing fails when it is cancelled. Of a damaged page, what can be read is drawn all the same.
       task.promise.catch(() => {});
-      return () => task.cancel();
+      return () => {
+        task.cancel();
+        // Browsers free the pixels of a removed canvas late.
+        Object.assign(canvas, { width: 0, height: 0 });
+      };
     },
   };
 };
@@ -122,10 +146,11 @@ export const openPdf = (
     // Scripts in a document are never run.
     isEvalSupported: false,
   });
+  const onDraw = keepFewPictures();
   return {
     opened: loading.promise.then((pdf) => ({
       pageCount: pdf.numPages,
-      openPage: (index) => openPage(pdf, index),
+      openPage: (index) => openPage(pdf, index, onDraw),
     })),
     close: () => void loading.destroy(),
   };
