@@ -50,7 +50,14 @@ export const PullToRefresh: PullToRefreshType = ({ refreshing, onRefresh, color,
   useLayoutEffect(() => followPulls(mark.current as unknown as HTMLElement, () => refresh()), []);
   return (
     <View {...rest} ref={mark} style={[styles.mark, { height: refreshing ? HEIGHT : 0 }, style]}>
-      <ActivityIndicator aria-hidden color={color} style={styles.spinner} />
+      <ActivityIndicator
+        // A wheel that turns unseen has the browser draw the page sixty times a second.
+        animating={refreshing}
+        hidesWhenStopped={false}
+        aria-hidden
+        color={color}
+        style={styles.spinner}
+      />
     </View>
   );
 };

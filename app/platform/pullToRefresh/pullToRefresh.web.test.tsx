@@ -3,13 +3,13 @@ import { ScrollView, View } from "react-native";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { PullToRefresh } from ".";
 
-const draw = async () => {
+const draw = async ({ refreshing = false } = {}) => {
   const onRefresh = vi.fn();
   const place = document.body.appendChild(document.createElement("div"));
   Object.assign(place.style, { display: "flex", height: "300px" });
   const root = createRoot(place);
   root.render(
-    <ScrollView refreshControl={<PullToRefresh refreshing={false} onRefresh={onRefresh} color="blue" />}>
+    <ScrollView refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={onRefresh} color="blue" />}>
       <View testID="content" style={{ height: 900 }} />
     </ScrollView>,
   );
@@ -45,4 +45,10 @@ test("a long pull at the top of a list refreshes it", async () => {
   scroller.scrollTop = 0;
   expect(pull(200)).toBe(true);
   expect(onRefresh).toHaveBeenCalledOnce();
+});
+
+test.each([true, false])("while refreshing is %s, so is that the wheel turns", async (refreshing) => {
+  const { scroller } = await draw({ refreshing });
+  const movements = scroller.getAnimations({ subtree: true });
+  expect(movements.some(({ playState }) => playState === "running")).toBe(refreshing);
 });
