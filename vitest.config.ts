@@ -12,7 +12,10 @@ import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { worklets } from "./vite/worklets.ts";
 
-const ASKS_FOR_BLUETOOTH = "app/peripherals/interfaces/interfaces.web.test.ts";
+const ASK_FOR_BLUETOOTH = [
+  "app/bluetooth/components/ProbeMeasurement.web.test.tsx",
+  "app/peripherals/interfaces/interfaces.web.test.ts",
+];
 
 /** A library found only while tests run makes the page load again in the middle of them. */
 const BUNDLED_BEFORE = [
@@ -149,12 +152,12 @@ export default defineConfig({
             // a module that it has loaded.
             importMapMocks: true,
             instances: [
-              { browser: "chromium", provider: openBrowser(QUICK, PATIENCE), exclude: [ASKS_FOR_BLUETOOTH] },
+              { browser: "chromium", provider: openBrowser(QUICK, PATIENCE), exclude: ASK_FOR_BLUETOOTH },
               {
                 browser: "chromium",
                 name: "whole browser",
                 provider: openBrowser(WHOLE, PATIENCE),
-                include: [ASKS_FOR_BLUETOOTH],
+                include: ASK_FOR_BLUETOOTH,
               },
             ],
             commands: { ...printerCommands, ...probeCommands },

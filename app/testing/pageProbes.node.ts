@@ -3,6 +3,8 @@ import type { Plugin } from "vite";
 import type { BrowserCommand } from "vitest/node";
 import type { bringBluetoothDevices } from "../../server/demo/probes.ts";
 import type { BluetoothAir } from "../../server/probes/bridge.ts";
+import type { VirtualProbe } from "../../server/probes/virtualProbe.ts";
+import { offerNearby } from "./pageBluetooth.node.ts";
 import { load } from "./pagePrinter.node.ts";
 
 let air: BluetoothAir;
@@ -25,4 +27,12 @@ export const probes: Plugin = {
 const setProbe: BrowserCommand<[deviceUuid: string, changes: object]> = (_context, deviceUuid, changes) =>
   air.find(deviceUuid)?.set(changes);
 
-export const probeCommands = { setProbe };
+/** Brings a thermometer near the browser: see `offerNearby`. */
+const offerThermometer: BrowserCommand<[]> = async (context) => {
+  const server = await load<{ VirtualProbe: typeof VirtualProbe }>("probes/virtualProbe.ts");
+  const model = { deviceUuid: "09:09:09:09:09:10", name: "CA-Probe 0417", serial: "0417" };
+  const { services } = new server.VirtualProbe({ ...model, measures: "temperature" });
+  await offerNearby(context, { address: model.deviceUuid, name: model.name, services });
+};
+
+export const probeCommands = { setProbe, offerThermometer };

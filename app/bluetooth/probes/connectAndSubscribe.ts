@@ -20,6 +20,7 @@ import {
 } from "../state/probeSelectors";
 import { configure } from "./configure";
 import { PROBE_MAX_CONFIGURE_ATTEMPTS } from "./constants";
+import { leaveOutHidden } from "./leaveOutHidden";
 import type { Probe } from "./Probe";
 import {
   connect,
@@ -34,16 +35,18 @@ import {
 const describe = ({ deviceUuid, device }: Partial<Probe>) => ({ deviceUuid, info: device?.info });
 
 function* attempt(probe: Probe): SagaGenerator<void> {
-  const { configurations = [], subscriptions = [], interactions = {} } = probe.device ?? {};
-  const [first] = configurations;
+  const [first] = probe.device?.configurations ?? [];
   if (first?.type === "CONNECT_DELAY") yield* call(pause, first.payload.delay);
   yield* connect(probe);
+  const characteristics: string[] = [];
   for (const service of yield* discoverProbeServices(probe))
-    yield* discoverProbeCharacteristics(probe, service);
+    characteristics.push(...(yield* discoverProbeCharacteristics(probe, service)));
+  const shown = leaveOutHidden(probe, characteristics);
   yield* put(updateConfigurationFlag(true));
-  yield* configure(probe);
+  yield* configure(shown);
   yield* put(updateConfigurationFlag(false));
-  yield* read(probe);
+  yield* read(shown);
+  const { subscriptions = [], interactions = {} } = shown.device ?? {};
   for (const type of subscriptions) {
     const place = interactions[type];
     if (place) yield* enableNotifications(probe.deviceUuid, place.service, place.characteristic, type);

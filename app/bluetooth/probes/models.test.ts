@@ -11,6 +11,7 @@ import {
   updateTemperatureType,
 } from "../state/probeActions";
 import {
+  connectAttemptFlagSelector,
   currentTempSelector,
   currentTPMSelector,
   getProbeValueForInteraction,
@@ -49,16 +50,17 @@ test("a name belongs to the first model that it holds", () => {
   expect([getDeviceConfigForName("ca-probe"), getDeviceConfigForName(null)]).toEqual([undefined, undefined]);
 });
 
-/** Connects a probe of this model, which keeps what is written to it. */
-async function connect(name: string) {
+/** Connects a probe of this model, which keeps what is written to it. It may hide some of its values. */
+async function connect(name: string, hidden: readonly (typeof RAW)[] = []) {
   const written: Record<string, string> = {};
   const kept: Record<string, string> = {
     [DISPLAY_UNIT.characteristic]: "0042",
     [TEMPERATURE.characteristic]: CELSIUS_21,
   };
   const store = openProbeStore();
+  const isShown = (place: typeof RAW) => !hidden.includes(place);
   const places = [TEMPERATURE, BUTTON, DISPLAY_UNIT, LOCK, FLAG, OIL, RAW];
-  const characteristics = places.map(({ characteristic }) => [
+  const characteristics = places.filter(isShown).map(({ characteristic }) => [
     characteristic,
     {
       read: () => bytesOf(kept[characteristic] ?? ""),
@@ -69,7 +71,9 @@ async function connect(name: string) {
     name,
     services: {
       [TEMPERATURE.service]: Object.fromEntries(characteristics),
-      [SERIAL_NUMBER.service]: { [SERIAL_NUMBER.characteristic]: { read: () => Buffer.from("77") } },
+      [SERIAL_NUMBER.service]: isShown(SERIAL_NUMBER)
+        ? { [SERIAL_NUMBER.characteristic]: { read: () => Buffer.from("77") } }
+        : {},
     },
   });
   store.dispatch(startProbeManager());
@@ -95,6 +99,27 @@ test.each([
   expect(getProbeValueForInteraction(store.state, "SERIAL")).toBe(str2Hex("0815"));
   device.remove();
 });
+
+test.each([
+  ["CA-Probe", TEMPERATURE],
+  ["TT-Probe", TEMPERATURE],
+  ["RT-Probe", TEMPERATURE],
+  ["FL-Oil-Probe", FLAG],
+])(
+  "%s measures without its serial number, button, lock and display, but not without a value",
+  async (name, value) => {
+    const isSetUp = async (...hidden: readonly (typeof RAW)[]) => {
+      const { store, device } = await connect(name, hidden);
+      const { deviceUuid } = selectCurrentProbe(store.state);
+      expect(connectAttemptFlagSelector(store.state)).toBe(false);
+      store.leavePage();
+      device.remove();
+      return deviceUuid === "probe";
+    };
+    expect(await isSetUp(SERIAL_NUMBER, BUTTON, LOCK, DISPLAY_UNIT)).toBe(true);
+    expect(await isSetUp(value)).toBe(false);
+  },
+);
 
 test("the button of a probe marks its last value, and is let go", async () => {
   const { store, written, tell, device } = await connect("TK-Probe");

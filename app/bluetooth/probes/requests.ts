@@ -70,9 +70,12 @@ export function* discoverProbeServices(probe: Probe): SagaGenerator<readonly str
   return payload.services ?? [];
 }
 
-export function* discoverProbeCharacteristics(probe: Probe, serviceUuid: string): SagaGenerator<void> {
+export function* discoverProbeCharacteristics(
+  probe: Probe,
+  serviceUuid: string,
+): SagaGenerator<readonly string[]> {
   const { deviceUuid } = probe;
-  yield* request(
+  const { payload } = yield* request(
     probe,
     discoverCharacteristics({ deviceUuid, serviceUuid }),
     [
@@ -83,6 +86,7 @@ export function* discoverProbeCharacteristics(probe: Probe, serviceUuid: string)
     ],
     `Unable to discover characteristics for device ${deviceUuid}`,
   );
+  return payload.characteristics ?? [];
 }
 
 interface Place {

@@ -123,7 +123,12 @@ export const browserDriver: BleDriver = {
   },
   async getCharacteristics(deviceUuid, serviceUuid) {
     const service = await (await find(deviceUuid)).getPrimaryService(serviceUuid);
-    return (await service.getCharacteristics()).map(({ uuid }) => uuid);
+    const characteristics = await service.getCharacteristics().catch((error: unknown) => {
+      // It hides some, such as serial numbers, and fails if there are no others.
+      if (error instanceof DOMException && error.name === "NotFoundError") return [];
+      throw error;
+    });
+    return characteristics.map(({ uuid }) => uuid);
   },
   async read(place) {
     await (await findCharacteristic(place)).readValue();
