@@ -12,6 +12,7 @@ import {
   usePromisePortal,
   useStylesheet,
 } from "../../components";
+import { FindDevices } from "../../components/FindDevices";
 import { FOCUS_RING_INSIDE } from "../../components/theme";
 import { type FollowUp, logLists } from "../../core/logging";
 import { t } from "../../core/translator";
@@ -92,6 +93,11 @@ export const ProbeMeasurement = ({ selectedRecord }: Props) => {
             <Text role="status" style={[sizes.header, styles.hint]}>
               {prompt.hint}
             </Text>
+          )}
+          {prompt.mustBeChosen && (
+            <View style={styles.choice}>
+              <FindDevices kind="probe" />
+            </View>
           )}
           <ProgressBar />
           {isAvailable && <Ranges item={selectedRecord} status={status} />}
@@ -215,4 +221,6 @@ const sheet = ({ colors }: AppTheme) =>
     readings: { alignItems: "center", pointerEvents: "none" },
     actionStatus: { marginTop: 8, textAlign: "center", textTransform: "uppercase", color: colors.primary },
     hint: { textAlign: "center", color: colors.textMuted },
+    // Takes taps in the middle of what lets them through.
+    choice: { marginTop: 16, pointerEvents: "auto" },
   });

@@ -25,6 +25,7 @@ const settling: ProbeStatus = {
   awaitsJCurve: false,
   isRecordInProgress: false,
   obstacle: undefined,
+  mustBeChosen: false,
 };
 const none = { hasProbe: false, info: undefined, temperature: null };
 const oil = { measurementType: PROBE_MEASUREMENT_TYPE.OIL, temperature: null, tpm: 12.5 };

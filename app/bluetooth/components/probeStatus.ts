@@ -8,13 +8,14 @@ import {
   unitTypesEnums,
 } from "../../listEngine/measurement";
 import { hex2Str } from "../../peripherals/hexText";
+import { bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
 import {
   PROBE_MEASUREMENT_TYPE,
   type ProbeMeasurementType,
   TOTAL_MULTIPOINT_COUNT,
 } from "../probes/constants";
 import type { ProbeDeviceConfig, ProbeValue } from "../probes/Probe";
-import { selectBleLocationStatus, selectBleStatus } from "../state/ble";
+import { isBLEPoweredOn, selectBleLocationStatus, selectBleStatus } from "../state/ble";
 import { selectAwaitsOtherFood, selectProbeIsStable } from "../state/probeRules";
 import {
   currentItemSelector,
@@ -23,6 +24,7 @@ import {
   getProbeValueForInteraction,
   selectCurrentProbe,
   selectCurrentTemperatureType,
+  selectHasFoundProbe,
   selectIsTemperatureRecordInProgress,
   selectJCurve,
   selectMultipointCheckCount,
@@ -51,6 +53,8 @@ export interface ProbeStatus {
   readonly isRecordInProgress: boolean;
   /** See `selectObstacle`. */
   readonly obstacle: string | undefined;
+  /** No search finds a probe before people have chosen it in the browser's own dialog. */
+  readonly mustBeChosen: boolean;
 }
 
 /** Has no nested objects, so that selectors can compare it. */
@@ -74,6 +78,8 @@ export const selectProbeStatus = (state: State): ProbeStatus => {
     awaitsJCurve: selectJCurve(state) !== null,
     isRecordInProgress: selectIsTemperatureRecordInProgress(state),
     obstacle: selectObstacle(state),
+    mustBeChosen:
+      bluetoothLowEnergy.choose !== undefined && isBLEPoweredOn(state) && !selectHasFoundProbe(state),
   };
 };
 
@@ -129,6 +135,8 @@ interface Prompt {
   readonly text: string;
   /** What else may be the reason. */
   readonly hint?: string;
+  /** The button that opens the browser's dialog belongs here. */
+  readonly mustBeChosen?: boolean;
   /** Whether the probe is settling. The time from "runs" to "ended" is logged. */
   readonly stabilization?: "runs" | "ended";
 }
@@ -144,11 +152,11 @@ export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
   // The blank keeps the height of the line.
   if (status.isRecordInProgress) return { text: " ", stabilization: "ended" };
   if (unit === UNIT_TYPES.PH) return { text: t("PH NOT SUPPORTED") };
-  if (!status.hasProbe)
-    return {
-      text: t("TURN ON PROBE"),
-      hint: status.obstacle ?? t("Another tablet may be connected to it."),
-    };
+  if (!status.hasProbe) {
+    const text = t("TURN ON PROBE");
+    if (status.mustBeChosen) return { text, mustBeChosen: true };
+    return { text, hint: status.obstacle ?? t("Another tablet may be connected to it.") };
+  }
   if (isProbeReadingNotAvailable(status)) return { text: t("TURN ON PROBE") };
   if (unit === UNIT_TYPES.TPM) return { text: getOilPrompt(status) };
   if (status.measurementType !== PROBE_MEASUREMENT_TYPE.TEMPERATURE)

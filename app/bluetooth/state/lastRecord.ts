@@ -1,7 +1,9 @@
 import { createReducer } from "../../core/store/createReducer";
 import { clock } from "../../platform/clock";
 import { ARRIVAL, type JCurveType, type ProbeMeasurementType, TIME_TO_COME_BACK } from "../probes/constants";
+import { getDeviceConfigForName } from "../probes/models";
 import { getMeasurementType } from "../probes/Probe";
+import { bleFound } from "./ble";
 import {
   chooseProbe,
   followToFood,
@@ -40,11 +42,18 @@ interface LastRecordState {
   readonly lastProbes: { readonly [Type in ProbeMeasurementType]?: string | undefined };
   /** The id of the probe that was connected last, and may still be kept from other devices. */
   readonly heldProbe: string | null;
+  /** Whether searches have found any probe of a kind. */
+  readonly foundProbes: { readonly [Type in ProbeMeasurementType]?: true };
 }
 
 const unmoved = { isInFood: false, fastest: 0, secondsSinceFastest: 0 };
 const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, ...unmoved };
-const initialState: LastRecordState = { ...noRecord, lastProbes: {}, heldProbe: null };
+const initialState: LastRecordState = {
+  ...noRecord,
+  lastProbes: {},
+  heldProbe: null,
+  foundProbes: {},
+};
 
 /** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
 const leave = (state: LastRecordState): LastRecordState =>
@@ -101,6 +110,12 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
     .addCase(updateSetUpPending, (state, { payload: heldProbe }) =>
       heldProbe === null || heldProbe === state.heldProbe ? state : { ...state, ...unmoved, heldProbe },
     )
+    .addCase(bleFound, (state, { payload: { name } }) => {
+      const device = getDeviceConfigForName(name);
+      const type = getMeasurementType({ device });
+      if (!device || state.foundProbes[type]) return state;
+      return { ...state, foundProbes: { ...state.foundProbes, [type]: true } };
+    })
     .addCase(removeCurrentProbe, leave)
     .addCase(stopProbeManager, leave),
 );

@@ -100,6 +100,9 @@ export const selectWantedMeasurementType = (state: State): ProbeMeasurementType 
   currentItemSelector(state)?.itemTemplate?.unit === UNIT_TYPES.TPM
     ? PROBE_MEASUREMENT_TYPE.OIL
     : PROBE_MEASUREMENT_TYPE.TEMPERATURE;
+/** Whether a search has found a probe that measures what the item asks for, be it gone by now. */
+export const selectHasFoundProbe = (state: State): boolean =>
+  state.lastRecord.foundProbes[selectWantedMeasurementType(state)] === true;
 
 type ValueAt<Document, Path> = Path extends readonly [infer Key extends keyof Document, ...infer Rest]
   ? ValueAt<Document[Key], Rest>
