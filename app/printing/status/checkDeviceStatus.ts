@@ -62,6 +62,17 @@ export function* isOverruled({ id, printerStatus: before }: PrinterDevice): Saga
   return isNews && now === PrinterStatus.UPDATING_FIRMWARE;
 }
 
+/** Whether the printer has answered on another interface, which it isn't time to ask again. So it is there. */
+function* hasAnsweredElsewhere(
+  printer: PrinterDevice,
+  checked: readonly InterfaceKey[],
+): SagaGenerator<boolean> {
+  const keys = yield* getDeviceInterfacesForStatusCheck(printer);
+  return keys.some(
+    (key) => !checked.includes(key) && !PrinterStatusStore.wasSilent(printer.serial ?? "", key),
+  );
+}
+
 /** Asks for the status on one interface after the other, until the printer answers. */
 export function* checkDeviceStatus(
   printer: PrinterDevice,
@@ -104,6 +115,8 @@ export function* checkDeviceStatus(
     failed.push(key);
     if (isNotFound(outcome) && key !== INTERFACE_TYPES.USB) lost.push(key);
   }
+  const isSilent = last?.printerStatus === PrinterStatus.CONNECTION_ERROR;
+  if (isSilent && (yield* hasAnsweredElsewhere(printer, checked))) last = undefined;
   if (last && !(yield* isOverruled(printer)))
     yield* put(updateDevice(printer.id, { printerStatus: last.printerStatus }));
   return {

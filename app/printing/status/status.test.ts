@@ -1,8 +1,11 @@
 import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
+import { VirtualPrinter } from "../../../server/printers/virtualPrinter";
 import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { addToast } from "../../core/toaster/toasts";
 import { dbManager } from "../../database";
-import { updateDevice } from "../../peripherals/state/deviceManager";
+import { ble } from "../../peripherals/interfaces/ble/ble";
+import { wifi } from "../../peripherals/interfaces/wifi/wifi";
+import { startDiscovery, updateDevice } from "../../peripherals/state/deviceManager";
 import {
   selectPrinterDeviceBySerial,
   setPersistentStatusCheckState,
@@ -11,7 +14,7 @@ import {
 import { setFeatureToggles } from "../../state/featureToggles";
 import { liveConnections, type LiveRecord } from "../../sync/live/connections";
 import { forgetMarks, LOCATION_ID, marks, query } from "../../testing/location.node";
-import { startPrinter } from "../../testing/printer.node";
+import { bringNear, startPrinter, testModel } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { startConsole } from "../../testing/remoteConsole.node";
 import { printingTasks } from "../tasks/rootTask";
@@ -23,8 +26,8 @@ const { serial, address } = printer.model;
 const location = printingLocation();
 const { time } = location;
 
-const device = () =>
-  selectPrinterDeviceBySerial(serial)(location.store.state) ?? expect.fail("Nobody knows the printer");
+const device = (wanted = serial) =>
+  selectPrinterDeviceBySerial(wanted)(location.store.state) ?? expect.fail("Nobody knows the printer");
 const status = () => device().printerStatus;
 
 /** What the server hears. */
@@ -45,7 +48,7 @@ beforeEach(async () => {
   printer.set({ isSilent: false, isPaused: false, isLidOpen: false, labelsLeft: Infinity });
   await location.fill("Printer", [sharedPrinter({ serial, name: "Kitchen line", ipAddress: address })]);
   location.store.dispatch(setFeatureToggles({}));
-  location.startDeviceManager();
+  location.startDeviceManager({ WiFi: wifi, BLE: ble });
   location.start(printingTasks);
   await time.advance(10_000);
 });
@@ -96,6 +99,24 @@ it("a printer that the network has given another address is found there", async 
   location.store.dispatch(updateDevice(device().id, { ipAddress: "192.168.20.99" }));
   await time.advance(70_000);
   expect([status(), device().ipAddress]).toEqual(["READY", address]);
+});
+
+it("a printer that prints over Bluetooth is ready, though only others reach it over Wi-Fi", async () => {
+  const counter = new VirtualPrinter({ ...testModel, serial: "D8J193512399" });
+  const near = bringNear(counter);
+  onTestFinished(() => near.remove());
+  const row = { serial: counter.model.serial, name: "Counter", ipAddress: "192.168.20.42" };
+  await location.fill("Printer", [sharedPrinter(row)]);
+  await time.advance(2000);
+  location.store.dispatch(startDiscovery(5000, ["BLE"]));
+  await time.advance(70_000);
+  const statuses = new Set<unknown>();
+  onTestFinished(location.store.subscribe(() => statuses.add(device(row.serial).printerStatus)));
+  await time.advance(200_000);
+  expect([...statuses]).toEqual(["READY"]);
+  near.remove();
+  await time.advance(100_000);
+  expect([...statuses]).toEqual(["READY", "CONNECTION_ERROR"]);
 });
 
 it("a printer that restarts is back with its first answer, and people hear it once", async () => {
