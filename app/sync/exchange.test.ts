@@ -417,11 +417,11 @@ test.each([
 
 test.each([
   [200, { syncedTime: 1775000000 }, 1],
-  [200, { statusCode: "201", error: null }, 1],
   [207, { data: [] }, 1],
   // What follows could be anybody's, so the device asks whether the server is there, and sends the rows again.
   [200, {}, 3],
   [200, { statusCode: 0 }, 3],
+  [200, { statusCode: 200, error: null }, 3],
   [200, { statusCode: "1000", data: null, logId: "a" }, 3],
 ])("an upload that the server answers with status %i and %o has arrived", async (status, body, requests) => {
   await answer("mine");
@@ -434,17 +434,20 @@ test.each([
   expect(location.state.syncInfo.syncUpError).toBeNull();
 });
 
-test("what a guest network has answered goes up again, also when somebody signs in at that moment", async () => {
-  await answer("mine");
-  const page = { kind: "rubbish", text: '{"statusCode":302,"location":"https://wifi.example"}' } as const;
-  const signIn = location.server.faults.add(page);
-  await location.run(syncUpWorker);
-  expect(await marks()).toHaveLength(1);
-  signIn();
-  location.server.faults.add({ ...page, path: UP, times: 1 });
-  await location.run(syncUpWorker);
-  expect([there(), await marks()]).toEqual(["mine", []]);
-});
+test.each([0, 200, 302])(
+  "what a guest network has answered with code %i goes up again, also when somebody signs in at that moment",
+  async (statusCode) => {
+    await answer("mine");
+    const page = { kind: "rubbish", text: JSON.stringify({ statusCode, login: "wifi.example" }) } as const;
+    const signIn = location.server.faults.add(page);
+    await location.run(syncUpWorker);
+    expect(await marks()).toHaveLength(1);
+    signIn();
+    location.server.faults.add({ ...page, path: UP, times: 1 });
+    await location.run(syncUpWorker);
+    expect([there(), await marks()]).toEqual(["mine", []]);
+  },
+);
 
 test("an answer to a download that only names the time says that nothing has changed", async () => {
   const time = (await readLastSync(location.write)) + 100;

@@ -6,19 +6,15 @@ import { createUnreadableError } from "./refusals";
 
 // Networks that ask for a sign-in answer in the server's place, some of them in JSON, with "data" or an empty "error".
 
-const isBetween = (code: unknown, first: number, last: number): boolean =>
-  Number(code) >= first && Number(code) <= last;
+/** The server's own codes begin here. That of a sign-in page is a word, an HTTP status or nothing. */
+const FIRST_CODE = 1000;
 
 /** Whether the answer to an upload can only be the server's. Many servers say less. */
 export const provesTaken = ({ status, data }: HttpResponse<SyncUpAnswer>): boolean =>
-  status === HTTP_PARTIAL_SUCCESS || data.syncedTime != null || isBetween(data.statusCode, 200, 299);
+  status === HTTP_PARTIAL_SUCCESS || data.syncedTime != null;
 
-/**
- * Fails unless the server itself answers: it alone knows the device's status. The code of a sign-in page is a word, or the HTTP
- * status of an error.
- */
+/** Fails unless the server itself answers: it alone knows the device's status. */
 export const requireServer = async (): Promise<void> => {
   const answer = await DeviceHttpClient.checkIn().catch(() => undefined);
-  const code = Number.parseInt(String(answer?.data.statusCode), 10);
-  if (Number.isNaN(code) || isBetween(code, 300, 599)) throw createUnreadableError();
+  if (!(Number(answer?.data.statusCode) >= FIRST_CODE)) throw createUnreadableError();
 };
