@@ -159,8 +159,7 @@ export function savePlan(
   plan: AvailabilityPlan,
   changes: Partial<AvailabilityPlan> = {},
 ): AvailabilityPlan {
-  // Two changes within a second have different times too, by which a decision names what the manager has seen.
-  const changed = { ...plan, ...changes, updateTime: Math.max(nowIn(there), plan.updateTime + 1) };
+  const changed = { ...plan, ...changes, updateTime: nowIn(there) };
   writeRecord(there.database(), kind, changed);
   return changed;
 }
