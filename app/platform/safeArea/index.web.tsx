@@ -1,7 +1,19 @@
-import { View, type ViewStyle } from "react-native";
+import { useEffect } from "react";
+import { useWindowDimensions, View, type ViewStyle } from "react-native";
+import { screen } from "../screen";
 import type { SafeArea as Type } from "./types";
 
-export const SafeArea: Type = ({ style, ...rest }) => <View {...rest} style={[EDGES, style]} />;
+/** Scrolls to the field in which somebody types. */
+const showField = (): void => {
+  document.querySelector(":focus:read-write")?.scrollIntoView({ block: "nearest" });
+};
+
+export const SafeArea: Type = ({ style, ...rest }) => {
+  // A keyboard makes the page lower.
+  const { height } = useWindowDimensions();
+  useEffect(showField, [height]);
+  return <View {...rest} style={[EDGES, LEAST_ROOM, style]} />;
+};
 
 const EDGES = {
   paddingTop: "env(safe-area-inset-top)",
@@ -9,3 +21,9 @@ const EDGES = {
   paddingBottom: "env(safe-area-inset-bottom)",
   paddingLeft: "env(safe-area-inset-left)",
 } as ViewStyle;
+
+/**
+ * Room for the title, a field and the buttons of a pop-up. Where the keyboard leaves less, the whole page scrolls. Panels on
+ * their way in are cut off, so that it never scrolls to them.
+ */
+const LEAST_ROOM = { minHeight: 170 + 80 * screen.textScale(), overflow: "clip" } as object;

@@ -16,6 +16,7 @@ import { Banners } from "../banners/Banners";
 import { preloadScreens } from "./preloadScreens";
 import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
+import { useKeptHeight } from "./useKeptHeight";
 
 const loadMenuDrawer = () => import("./MenuDrawer");
 /** Loads the menu of phones after the first screen, before somebody asks for it. */
@@ -25,6 +26,8 @@ const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstSc
 export const AppShell = () => {
   const { isMobile, width } = useDimensions();
   const isMagnified = width < NARROWEST_DEVICE;
+  const keptHeight = useKeptHeight();
+  const isLow = keptHeight !== undefined;
   const { showPortal } = usePromisePortal();
   const [isMenuHidden, setIsMenuHidden] = useState(false);
   const [fullscreen, setFullscreen] = useState(false);
@@ -49,21 +52,23 @@ export const AppShell = () => {
 
   return (
     <FullScreenContext value={context}>
-      <View style={[styles.page, isMagnified && SCROLLING]}>
-        <TopBar isMenuOpen={hasSideMenu} onMenuPress={pressMenu} />
-        <View style={[styles.row, isMagnified && styles.magnified]}>
-          {hasSideMenu && <SideMenu areas={areas} />}
-          <View style={styles.body}>
-            <View role="main" style={styles.area}>
-              <Screens>
-                <Suspense fallback={<Loader delay={300} />}>
-                  <PreloadContext value={preloadScreens}>
-                    <PresentArea areas={areas} />
-                  </PreloadContext>
-                </Suspense>
-              </Screens>
+      <View style={[styles.window, (isMagnified || isLow) && SCROLLING, isLow && AROUND_FIELD]}>
+        <View style={[styles.page, { minHeight: keptHeight }]}>
+          <TopBar isMenuOpen={hasSideMenu} onMenuPress={pressMenu} />
+          <View style={[styles.row, isMagnified && styles.magnified]}>
+            {hasSideMenu && <SideMenu areas={areas} />}
+            <View style={styles.body}>
+              <View role="main" style={styles.area}>
+                <Screens>
+                  <Suspense fallback={<Loader delay={300} />}>
+                    <PreloadContext value={preloadScreens}>
+                      <PresentArea areas={areas} />
+                    </PreloadContext>
+                  </Suspense>
+                </Screens>
+              </View>
+              <Banners />
             </View>
-            <Banners />
           </View>
         </View>
       </View>
@@ -86,9 +91,12 @@ const NARROWEST_DEVICE = 300;
 
 /** Only browsers can magnify a page, so the value exists only there. */
 const SCROLLING = { overflowY: "auto" } as ViewStyle;
+/** Above a field its name is in sight, too, and below it what a search finds or the button that saves. */
+const AROUND_FIELD = { scrollPaddingBlock: "25% 50%" } as ViewStyle;
 
 const styles = StyleSheet.create({
-  page: { flex: 1, minHeight: 0 },
+  window: { flex: 1, minHeight: 0 },
+  page: { flex: 1 },
   row: { flex: 1, flexDirection: "row", minHeight: 0 },
   // In a strongly magnified page, bars and buttons would leave no room for the area. It keeps this height, and the page
   // scrolls.
