@@ -110,8 +110,8 @@ export const inZone = (seconds: number, zone: string | null | undefined): DateTi
   const known = knownZone(zone);
   return known === null ? fromSeconds(seconds) : dayjs.unix(seconds).tz(known);
 };
-/** Minutes that a zone is ahead of UTC now. */
-export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zone).utcOffset();
+/** Minutes that a zone is ahead of UTC at that time. */
+export const getZoneOffset = (zone: string, seconds: number): number => inZone(seconds, zone).utcOffset();
 export const onDay = (day: string): DateTime => dayjs.utc(day);
 /** When that day begins on this device. */
 export const onLocalDay = (day: string): DateTime => dayjs(day);

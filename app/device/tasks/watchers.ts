@@ -1,7 +1,7 @@
 import { eventChannel } from "redux-saga";
 import { call, put, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { logGeneral, onError } from "../../core/logging";
-import { getZoneOffset } from "../../core/time";
+import { agreesWithDevice } from "../../core/time/deviceZone";
 import { addToast, getToast } from "../../core/toaster";
 import { type CameraPosition, availableCameras } from "../../platform/cameras";
 import { locale } from "../../platform/locale";
@@ -32,10 +32,9 @@ export function* deviceTimezoneWatcher(): SagaGenerator<void> {
   const { payload } = yield* take(setSettings);
   if (!(yield* select(selectShowInAppNotifications))) return;
   const serverTimezone = payload.data.timezone;
-  const deviceTimezone = locale.timeZone();
-  if (!serverTimezone || getZoneOffset(serverTimezone) === getZoneOffset(deviceTimezone)) return;
+  if (!serverTimezone || agreesWithDevice(serverTimezone)) return;
   const mismatch = "The device and server timezone do not match";
-  logGeneral("Timezone mismatch", { "%error": mismatch, serverTimezone, deviceTimezone });
+  logGeneral("Timezone mismatch", { "%error": mismatch, serverTimezone, deviceTimezone: locale.timeZone() });
   yield* put(addToast(getToast("TIMEZONE_DIFFERENCE")));
 }
 

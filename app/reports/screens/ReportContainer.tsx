@@ -1,9 +1,11 @@
 import { useEffect } from "react";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { t } from "../../core/translator";
 import { QueryState, useQuery } from "../../graphql/client";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { useHistory, useParams } from "../../router";
+import { selectSettings } from "../../state/settings/companySettings";
 import { ReportPage } from "../components/ReportPage";
 import { REPORT_TYPES } from "../constants";
 import { REPORTS_ROUTE_FLOW_METRIC } from "../flowMetric";
@@ -24,7 +26,6 @@ const query = graphql`
       }
     }
     settings(filter: $settingsFilter) {
-      timezone
       weekStartsOn
       id
     }
@@ -37,6 +38,7 @@ export const ReportContainer = () => {
   const history = useHistory();
   const result = useQuery<ReportContainer_online_Query>(query, { id: filterId });
   const { data, error } = result;
+  const { timezone } = useSelector(selectSettings);
   const report = data?.reportFilter;
   const type = report?.reportType;
   const isKnown = type === REPORT_TYPES.COMPLETION || type === REPORT_TYPES.LIST_COMPLETION;
@@ -48,10 +50,10 @@ export const ReportContainer = () => {
     history.replace(REPORTS_PATH.INDEX);
   }, [isUnknown, type, history]);
 
-  // Without the settings we don't know the time zone, and might count the lists of other days.
+  // Without the settings we don't know where the week begins, and might count the lists of other days.
   if (report && isKnown && (data.settings || !error)) {
     const Report = type === REPORT_TYPES.COMPLETION ? ItemsCompletionReport : ListsCompletionReport;
-    return <Report report={report} settings={data.settings} />;
+    return <Report report={report} settings={{ ...data.settings, timezone }} />;
   }
   return (
     <ReportPage title={t("Reports")}>

@@ -95,7 +95,7 @@ test("a failure is no report with zeros, and what this version does not know lea
   await open("/reports/filter/week");
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
   screen.close();
-  // Without the settings the time zone of the report is unknown.
+  // Without the settings the first day of the report's week is unknown.
   const { settings } = answers;
   answers.settings = failing("Too busy");
   await open("/reports/filter/old");

@@ -12,7 +12,7 @@ import { settings } from "./settings";
 
 /** The functions that read the location's rows into the store, each with its tables. */
 const READERS: readonly (readonly [read: () => Promise<void>, tables: readonly string[]])[] = [
-  [settings, ["CompanyGlobalSettings"]],
+  [settings, ["CompanyGlobalSettings", "Location"]],
   [hydrateSettings, ["CompanyGlobalSettings", "Device", "Location"]],
   [hydrateFeatureToggles, ["FeatureToggle"]],
   [hydrateGeoLocations, ["GeoLocation"]],

@@ -22,6 +22,7 @@ import { dataFolder } from "../../platform/dataFolder.node";
 import { device } from "../../platform/device";
 import { keyValue } from "../../platform/keyValue";
 import { testLinks } from "../../platform/links/index.node";
+import { testLocale } from "../../platform/locale/index.node";
 import { testNetwork } from "../../platform/network/index.node";
 import { testNotifications } from "../../platform/notifications/index.node";
 import { sqlite } from "../../platform/sqlite";
@@ -231,6 +232,25 @@ describe("start-up of a known location, without a network", () => {
     await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Europe/Oslo"));
     stop();
     testClock.release();
+  });
+
+  it("goes by the zone of its location or company that the device's clock shows, also once that was set right", async () => {
+    const stop = store.addModules([{ id: "test-module", tasks: { serverChanges } }]);
+    onTestFinished(() => {
+      stop();
+      testLocale.set({});
+    });
+    const zone = () => selectSettings(store.getState()).timezone;
+    await dbManager.connections.write.executeSql([
+      ["UPDATE CompanyGlobalSettings SET timezone = 'America/Chicago'"],
+      ["INSERT INTO Location (id, timezone) VALUES ('here', 'America/Denver')"],
+    ]);
+    for (const timeZone of ["America/Chicago", "America/Denver"]) {
+      testAppState.set("background");
+      testLocale.set({ timeZone });
+      testAppState.set("active");
+      await vi.waitFor(() => expect(zone()).toBe(timeZone));
+    }
   });
 
   it("goes on when side work fails, and does the rest of it", async () => {

@@ -19,6 +19,7 @@ export interface Settings {
   readonly payPeriodData: string | null;
   readonly pinLength: number | null;
   readonly punchWindow: number | null;
+  /** The location's or the company's, as this device's clock decides. */
   readonly timezone: string | null;
   readonly weekStartsOn: number | null;
   readonly sharedScheduleView: number | null;

@@ -2,7 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme } from "../../../components";
 import { NETWORK_STATUS } from "../../../core/constants";
+import { inZone } from "../../../core/time";
 import { keyValue } from "../../../platform/keyValue";
+import { setSettings } from "../../../state/settings/companySettings";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
@@ -29,7 +31,6 @@ const answerWith = (answers: Fields) => {
     sensorDevices: [],
     sensorHubs: [gatewayCalled("Office")],
     allVisualAlertDevices: connectionOf(),
-    settings: { timezone: "America/Denver" },
     ...answers,
   });
 };
@@ -64,9 +65,11 @@ const night = () => [
 
 test("cards say what is too warm and for how long, and nothing of a sensor that has died", async () => {
   draw({ sensorDevices: night() });
+  screen.store.dispatch(setSettings({ timezone: "Asia/Kathmandu" }));
+  const end = inZone(minutesAgo(-60), "Asia/Kathmandu").format("h:mm A");
   await expect
     .element(button(/^Cooler/))
-    .toHaveAccessibleName(/48°F Temperature above 41°F for 20 minutes Alerts off until/);
+    .toHaveAccessibleName(new RegExp(`48°F Temperature above 41°F for 20 minutes Alerts off until ${end}`));
   await expect
     .element(button(/^Freezer/))
     .toHaveAccessibleName(/–– Replace the battery Last Reading: 3h ago/);

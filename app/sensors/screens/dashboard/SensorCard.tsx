@@ -13,7 +13,7 @@ import { getServiceIssues } from "./serviceIssues";
 interface Props {
   readonly card: Card<Sensor>;
   readonly temperatureScale: TemperatureScale;
-  readonly timezone: string | null | undefined;
+  readonly timezone: string | null;
   readonly onPress: () => void;
 }
 

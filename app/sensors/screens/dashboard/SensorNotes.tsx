@@ -43,7 +43,7 @@ export const ServiceNote = ({ id, hasIcon = true }: ServiceNoteProps) => {
 
 interface FootNotesProps {
   readonly sensor: Sensor;
-  readonly timezone: string | null | undefined;
+  readonly timezone: string | null;
   /** Draws a line above the notes. */
   readonly hasRule?: boolean;
 }

@@ -14,7 +14,7 @@ import { StateIcon } from "./StateIcon";
 interface Props {
   readonly sensor: Sensor;
   readonly temperatureScale: TemperatureScale;
-  readonly timezone: string | null | undefined;
+  readonly timezone: string | null;
   readonly onPress: () => void;
 }
 

@@ -9,6 +9,7 @@ import { useMinute } from "../../../components/useMinute";
 import { t } from "../../../core/translator";
 import { QueryState, usePollingQuery } from "../../../graphql/client";
 import { PullToRefresh } from "../../../platform/pullToRefresh";
+import { selectSettings } from "../../../state/settings/companySettings";
 import { selectPreferredTemperatureScale } from "../../../state/settings/selectors";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { LOG_INDICES, POLLING_INTERVAL_SECONDS } from "../../constants";
@@ -23,7 +24,6 @@ import { useMainView } from "./useMainView";
 const sensorsMainQuery = graphql`
   query SensorsMainContainer_online_Query(
     $mode: ModeInput!
-    $settingsFilter: SettingsFilter!
     $filter: SensorDeviceFilter
     $scenarioEventsFilter: ScenarioEventsFilter
     $visualAlertFilter: VisualAlertDevicesFilter
@@ -65,10 +65,6 @@ const sensorsMainQuery = graphql`
         }
       }
     }
-    settings(filter: $settingsFilter) {
-      id
-      timezone
-    }
   }
 `;
 
@@ -103,6 +99,7 @@ const VARIABLES = {
 const SensorsMain = () => {
   const { colors } = useAppTheme();
   const temperatureScale = useSelector(selectPreferredTemperatureScale);
+  const { timezone } = useSelector(selectSettings);
   const [view, changeView] = useMainView();
   const query = usePollingQuery<SensorsMainContainer_online_Query>(sensorsMainQuery, VARIABLES, {
     intervalSeconds: POLLING_INTERVAL_SECONDS,
@@ -160,6 +157,7 @@ const SensorsMain = () => {
                 {...shown}
                 view={view ?? "CARD"}
                 temperatureScale={temperatureScale}
+                timezone={timezone}
                 refreshControl={
                   <PullToRefresh refreshing={isAskedFor} onRefresh={refresh} color={colors.accent} />
                 }

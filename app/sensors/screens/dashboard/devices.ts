@@ -7,12 +7,12 @@ export interface Devices {
   readonly sensors: readonly Sensor[];
   readonly gateways: readonly Gateway[];
   readonly lights: readonly Light[];
-  readonly timezone: string | null | undefined;
 }
 
 /** Everything that the views of the dashboard show. */
 export interface ShownDevices extends Devices {
   readonly temperatureScale: TemperatureScale;
+  readonly timezone: string | null;
 }
 
 /**
@@ -27,7 +27,6 @@ export const readDevices = ({ data, error }: Pick<Query<Data>, "data" | "error">
     sensors: sensorDevices.filter(({ isActive }) => isActive),
     gateways: sensorHubs.filter(({ isActive }) => isActive),
     lights: getConnectionNodes(data.allVisualAlertDevices),
-    timezone: data.settings?.timezone,
   };
 };
 

@@ -29,7 +29,7 @@ export const getLastReadingText = (timestamp: Timestamp): string => {
 /** Until when the sensor's alerts are off, in the location's time zone. Null while they are on. */
 export const getBlackoutMessage = (
   { isInBlackout, blackoutEndTimestamp: end }: Pick<Sensor, "isInBlackout" | "blackoutEndTimestamp">,
-  timezone: string | null | undefined,
+  timezone: string | null,
 ): string | null => {
   if (!isInBlackout) return null;
   if (end == null) return t("Alerts off");

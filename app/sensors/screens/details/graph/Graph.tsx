@@ -54,7 +54,7 @@ export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureSc
   const { isSmallDevice } = useDimensions();
   const { showPortalAsync } = usePromisePortal();
   const dispatch = useDispatch();
-  // Loads the company's time zone, which requests for readings name.
+  // Loads the time zone, which requests for readings name.
   useEffect(() => void dispatch(loadSettings()), [dispatch]);
 
   const [shownType, setShownType] = useState<ShownType>("TEMPERATURE");
