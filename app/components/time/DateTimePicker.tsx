@@ -27,13 +27,15 @@ interface Props {
   readonly startDate?: DateTime;
   /** The latest time that can be meant by what somebody types. With a start date, that may be on the day after `date`. */
   readonly endDate?: DateTime;
+  /** What people most likely type, if it isn't near `date`. */
+  readonly likelyDate?: DateTime;
 }
 
 /**
  * Chooses a time of day, or a day and a time. Its numbers can be typed, or changed in steps that need no aiming. Held, they
  * go on and get larger.
  */
-export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }: Props) => {
+export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate, likelyDate }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const hourField = useRef<TextInputInstance>(null);
   const minuteField = useRef<TextInputInstance>(null);
@@ -51,7 +53,9 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate }:
     const first = beforeTyping ?? date;
     setBeforeTyping(first);
     const isDayChosen = !first.isSame(begun, "day");
-    over.onDateChange(setTypedTime(over.date, typed, startDate, endDate, { first, isDayChosen }));
+    // Whoever has stepped to another hour types what is near that.
+    const likely = first.isSame(begun, "hour") ? likelyDate : undefined;
+    over.onDateChange(setTypedTime(over.date, typed, startDate, endDate, { first, isDayChosen, likely }));
   };
   const typeMinute = (entered: string) => {
     const { hour = ":", minute = "" } = typing ?? {};

@@ -47,9 +47,12 @@ test.each([
 
 const NIGHT_OUT = { start: "10 12:00", shown: "10 22:00", end: "11 09:30" };
 const UNTIL_NOON = { start: "10 07:45", shown: "10 12:00" };
+/** Planned until three, and again until eleven. */
+const TWO_SHIFTS = { start: "10 10:00", shown: "10 15:00", likely: "10 23:00" };
 
 interface Limits extends Partial<typeof NIGHT_OUT> {
   readonly first?: string;
+  readonly likely?: string;
   readonly isDayChosen?: boolean;
 }
 
@@ -89,11 +92,23 @@ test.each<[string, Limits, string]>([
   ["1145", { ...UNTIL_NOON, first: "10 12:00", shown: "10 23:30" }, "10 23:45"],
   // At eleven in the evening they correct a wrong "1115", which could only mean the morning.
   ["915", { start: "10 09:00", first: "10 20:00", shown: "10 11:15", end: "10 23:00" }, "10 21:15"],
+  // Whoever clocked in once for two shifts has worked both, unless the end of the first is much nearer.
+  ["1115", TWO_SHIFTS, "10 23:15"],
+  ["130", TWO_SHIFTS, "11 01:30"],
+  ["245", TWO_SHIFTS, "10 14:45"],
+  ["1115am", TWO_SHIFTS, "10 11:15"],
+  ["1130", { ...TWO_SHIFTS, first: "10 15:00", shown: "10 11:15" }, "10 11:30"],
+  ["1045", { start: "10 06:00", shown: "10 11:00", likely: "10 22:00" }, "10 22:45"],
+  ["415", { start: "10 16:00", shown: "10 20:00", likely: "11 04:00" }, "11 04:15"],
+  // They had an hour for lunch, or the second shift is still to come.
+  ["1130", { ...UNTIL_NOON, likely: "10 16:00" }, "10 11:30"],
+  ["1130", { ...UNTIL_NOON, likely: "10 22:00", end: "10 17:00" }, "10 11:30"],
 ])("%s, typed the next morning, means with %o %s", (typed, limits, expected) => {
-  const { start, shown, end, first, isDayChosen } = { ...NIGHT_OUT, ...limits };
+  const { start, shown, end, first, likely, isDayChosen } = { ...NIGHT_OUT, ...limits };
   const on = (time?: string) => (time ? onLocalDay(`2026-03-${time}`) : undefined);
   const time = setTypedTime(onLocalDay(`2026-03-${shown}`), readTypedTime(typed), on(start), on(end), {
     first: on(first),
+    likely: on(likely),
     isDayChosen,
   });
   expect(time.format("DD HH:mm")).toBe(expected);

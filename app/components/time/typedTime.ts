@@ -7,6 +7,9 @@ const DAY = 24;
 /** Hours. Few leave longer before the end of their shift, or stay longer after it. */
 const LONGEST_GAP = 4;
 
+/** Hours. The likely time counts as so much nearer than the one shown. */
+const HEAD_START = 2;
+
 /** What somebody has typed so far of a time such as "130", "1:30 pm", "1630" or "16.30". */
 export interface TypedTime {
   /** With the sign and letters behind it, if there are some. Nothing else if just the minute is typed. */
@@ -36,6 +39,8 @@ interface Before {
   readonly first?: DateTime;
   /** Somebody has chosen the day, and means it if that is possible. */
   readonly isDayChosen?: boolean;
+  /** What people most likely type in its place, if that is known. */
+  readonly likely?: DateTime;
 }
 
 /**
@@ -48,13 +53,17 @@ interface Before {
  * "1130" has left in the morning. That may be on another day: who was planned until ten in the evening and types "130" has left
  * after midnight, and who was planned until midnight and types "1130" before it. The next day is also meant where nothing else
  * is possible.
+ *
+ * With a likely time, one that is near it comes before one that is near the time shown: who reads the end of their first shift,
+ * was planned again until eleven in the evening and types "1115" has worked both. A "245" over three o'clock still means what
+ * is so much nearer.
  */
 export const setTypedTime = (
   date: DateTime,
   { hour, minute }: TypedTime,
   startDate?: DateTime,
   endDate?: DateTime,
-  { first = date, isDayChosen = false }: Before = {},
+  { first = date, isDayChosen = false, likely = first }: Before = {},
 ): DateTime => {
   const letter = hour.toLowerCase().match(/[ap]/g)?.at(-1);
   const number = Number.parseInt(letter ? hour.replace(/^\D+/, String(date.hour())) : hour, 10);
@@ -76,13 +85,22 @@ export const setTypedTime = (
   const times = halves.map(inHalf);
   const nextDay = inHalf(DAY + Math.min(...halves));
   const dayBefore = inHalf(Math.max(...halves) - DAY);
-  // In days people go by the clock, also in the night in which it changes.
-  const isNear = (time: DateTime) =>
-    !isDayChosen && Math.abs(time.diff(first.startOf("minute"), "day", true)) <= LONGEST_GAP / DAY;
+  const getGap = (time: DateTime, other: DateTime) => {
+    // In days people go by the clock, also in the night in which it changes.
+    const gap = Math.abs(time.diff(other.startOf("minute"), "day", true)) * DAY;
+    return isDayChosen || gap > LONGEST_GAP ? Infinity : gap;
+  };
+  const getDoubt = (time: DateTime) => Math.min(getGap(time, likely), getGap(time, first) + HEAD_START);
   // Whoever has typed "830am" though the evening was nearer still means the morning when they correct it to "845".
   const otherHalf = changeHalfOfDay(date);
-  const isHalfChosen = isNear(otherHalf) && !startDate?.isAfter(otherHalf) && !endDate?.isBefore(otherHalf);
-  const near = [nextDay, dayBefore, ...(isHalfChosen ? [] : times)].filter(isNear);
+  const isHalfChosen =
+    !date.isSame(first) &&
+    getDoubt(otherHalf) < getDoubt(date) &&
+    !startDate?.isAfter(otherHalf) &&
+    !endDate?.isBefore(otherHalf);
+  const near = [nextDay, dayBefore, ...(isHalfChosen ? [] : times)]
+    .filter((time) => getDoubt(time) < Infinity)
+    .toSorted((one, other) => getDoubt(one) - getDoubt(other));
   const inOrder = [...near, ...times, nextDay];
   // The minute may still be typed.
   const unit = minute?.length === 2 ? "minute" : "hour";

@@ -26,6 +26,8 @@ interface Props extends Missed {
   readonly openedAt: number;
   readonly time: number;
   readonly onTimeChange: (time: number) => void;
+  /** What people most likely enter in place of `time`. */
+  readonly likelyTime?: number;
   readonly reason: string;
   readonly onReasonChange: (reason: string) => void;
   readonly isClockIn: boolean;
@@ -53,6 +55,7 @@ export const MissedTimeForm = ({
   timeLabel,
   time,
   onTimeChange,
+  likelyTime,
   reasonLabel,
   reason,
   onReasonChange,
@@ -90,6 +93,7 @@ export const MissedTimeForm = ({
           date={fromSeconds(time)}
           startDate={lastTime ? fromSeconds(lastTime) : now().subtract(DAYS_BACK, "day").startOf("day")}
           endDate={fromSeconds(openedAt)}
+          likelyDate={likelyTime === undefined ? undefined : fromSeconds(likelyTime)}
           onDateChange={(date) => onTimeChange(date.startOf("minute").unix())}
         />
       </View>

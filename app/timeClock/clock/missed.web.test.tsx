@@ -236,6 +236,29 @@ test("whoever was planned until noon and left before it isn't paid until midnigh
   expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 22 * HOUR }]]);
 });
 
+test("whoever clocked in once for two shifts is paid for both, and may still say that they left in the morning", async () => {
+  // Two days ago from ten to three and from five to eleven, and the same yesterday.
+  const scheduleShifts = [47.5, 40.5, 23.5, 16.5].map((hours, at) => ({
+    id: String(at),
+    startTimestamp: NOW - hours * HOUR,
+    endTimestamp: NOW - (hours - (at % 2 ? 6 : 5)) * HOUR,
+  }));
+  const { written } = open(punch(NOW - 47.5 * HOUR), { scheduleShifts });
+  await enterForgotten("Forgot to clock out");
+  await expect.element(text("3:00 PM", { exact: true })).toBeInTheDocument();
+  await type("1115");
+  await expect.element(text("11:15 PM", { exact: true })).toBeInTheDocument();
+  await button("AM or PM: later").click();
+  await type("1130");
+  await expect.element(text("11:30 AM", { exact: true })).toBeInTheDocument();
+  await type("1115pm");
+  await type("11:15");
+  await reason.fill("The last guests stayed");
+  await button("CLOCK OUT").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 34.25 * HOUR }]]);
+});
+
 test("a forgotten clock-out stays one, though another device has clocked the person out meanwhile", async () => {
   const { answers, changeRows, written } = open(punch(NOW - 19.5 * HOUR));
   await text("Ana Ruiz").first().click();

@@ -1,3 +1,4 @@
+import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { getLatestShiftActivity } from "./punchState";
 import { spanOf } from "./shifts";
@@ -113,3 +114,14 @@ export const guessClockOut = (
   const goesOn = (time: number) => spans.some(({ start, end }) => start <= time && time < end);
   return spans.find(({ end }) => findFault(end, openedAt, limits) === null && !goesOn(end))?.end ?? openedAt;
 };
+
+/**
+ * The end of the last shift on the day of a clock-in: whoever clocked in once for several has most likely left then. The shifts
+ * are sorted by their start.
+ */
+export const findLastEnd = (
+  shifts: readonly ScheduleShift[],
+  clockIn: number | null | undefined,
+): number | undefined =>
+  shifts.map(spanOf).findLast(({ start }) => fromSeconds(start).isSame(fromSeconds(clockIn ?? 0), "day"))
+    ?.end;
