@@ -18,6 +18,7 @@ import { useNumberText } from "../useNumberText";
 import { useStable } from "../useStable";
 import { changeHalfOfDay, shiftTime } from "./shiftTime";
 import { readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
+import { useNextDay } from "./useNextDay";
 
 interface Props {
   readonly date: DateTime;
@@ -43,10 +44,11 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate, l
   const [begun] = useState(date);
   // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it.
   const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
+  const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, endDate });
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
   const type = (text: string) => {
-    const over = typing?.over ?? { date, onDateChange };
+    const over = typing?.over ?? { date, onDateChange: (time) => onDateChange(moveToMeantDay(time)) };
     const typed = readTypedTime(text);
     (typed.minute === undefined ? hourField : minuteField).current?.focus();
     setTyping({ ...typed, over });
@@ -81,7 +83,7 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate, l
           name={t("Day")}
           text={date.format("ddd, MMM D, YYYY")}
           isFirst={startDate && !date.isAfter(startDate, "day")}
-          onStep={(step) => stepTo(date.add(step, "day"))}
+          onStep={(step) => stepTo(stepDay(step))}
           onHeldStep={(step) => stepTo(keepFrom(startDate, date.add(step, "week")))}
         />
       )}
@@ -117,7 +119,11 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate, l
             ref: minuteField,
           }}
         />
-        <Stepper name={t("AM or PM")} text={date.format("A")} onStep={() => stepTo(changeHalfOfDay(date))} />
+        <Stepper
+          name={t("AM or PM")}
+          text={date.format("A")}
+          onStep={() => stepTo(moveToMeantDay(changeHalfOfDay(date)))}
+        />
       </View>
     </View>
   );

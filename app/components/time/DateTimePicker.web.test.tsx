@@ -131,6 +131,61 @@ test("offers no day before the first one", async () => {
   await expect.element(earlier).toBeEnabled();
 });
 
+test("a time that is over today is meant tomorrow, also by whoever then goes to tomorrow, until it is changed back", async () => {
+  let now = onLocalDay("2026-03-11 15:41");
+  const Planned = () => {
+    const [date, setDate] = useState(now);
+    // Nothing is planned for the past.
+    const plan = (chosen: typeof now) => setDate(chosen.isBefore(now) ? now : chosen);
+    return <DateTimePicker mode="datetime" date={date} startDate={now} onDateChange={plan} />;
+  };
+  const press = (name: string) => page.getByRole("button", { name }).click();
+  const type = async (keys: string) => {
+    await field("Hour").click();
+    await userEvent.keyboard(keys);
+  };
+  const expectTime = async (day: string, shown: string) => {
+    await expect.element(time.last()).toHaveTextContent(shown);
+    await expect.element(time.first()).toHaveTextContent(day);
+  };
+  root.render(<Planned key="tapped" />);
+  await type("700");
+  await expectTime("Wed, Mar 11, 2026", "7:00 PM");
+  await press("AM or PM: later");
+  await expectTime("Thu, Mar 12, 2026", "7:00 AM");
+  await press("AM or PM: later");
+  await expectTime("Wed, Mar 11, 2026", "7:00 PM");
+  await press("AM or PM: later");
+  await press("Minute: later");
+  await press("Day: later");
+  await expectTime("Thu, Mar 12, 2026", "7:01 AM");
+  await press("Day: later");
+  await press("AM or PM: later");
+  await expectTime("Fri, Mar 13, 2026", "7:01 PM");
+
+  root.render(<Planned key="typed" />);
+  await type("730am");
+  await expectTime("Thu, Mar 12, 2026", "7:30 AM");
+  await type("800");
+  await expectTime("Thu, Mar 12, 2026", "8:00 AM");
+  await type("8pm");
+  await expectTime("Wed, Mar 11, 2026", "8:00 PM");
+
+  // A wrong tap is taken back a minute later.
+  root.render(<Planned key="late" />);
+  await press("AM or PM: later");
+  await expectTime("Thu, Mar 12, 2026", "3:41 AM");
+  now = now.add(1, "minute");
+  await press("AM or PM: later");
+  await expectTime("Wed, Mar 11, 2026", "3:42 PM");
+
+  now = onLocalDay("2026-03-11 22:00");
+  root.render(<Planned key="evening" />);
+  await type("700");
+  await press("AM or PM: later");
+  await expectTime("Thu, Mar 12, 2026", "7:00 AM");
+});
+
 test("in the evening, a time of a chosen day isn't taken for one of the night after it", async () => {
   const Evening = () => {
     const now = onLocalDay("2026-03-11 22:30");
