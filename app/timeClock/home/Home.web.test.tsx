@@ -87,6 +87,9 @@ test("people are sorted by name, by who is at work and by what is due, and found
   );
   await expect.element(button(/^Ana/).getByText("2h 5m")).toBeVisible();
   await expect.element(button(/^Ben/).getByText("7")).toBeVisible();
+  // Not everybody sees that one is green and the other red.
+  await expect.element(button(/^Ben/).getByRole("img", { name: "Late" })).toBeVisible();
+  await expect.element(button(/^Ana/).getByRole("img", { name: "Late" })).not.toBeInTheDocument();
   await button("Status").click();
   await button("Due").click();
   await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 0m");

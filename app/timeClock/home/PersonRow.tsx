@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import {
   type AppTheme,
   FOCUS_RING_INSIDE,
+  Icon,
   layoutMetrics,
   Text,
   Touchable,
@@ -44,14 +45,16 @@ const getStatusText = (status: ClockStatus): string => {
   return status === "in" ? t("clocked in") : t("on a break");
 };
 
+const checkIsLate = ({ assignedColor }: Props): boolean => assignedColor === OVERDUE_COLOR;
+
 /** Says in words what the colours mean. */
-const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedColor }: Props): string => {
-  const isLate = assignedColor === OVERDUE_COLOR;
+const getLabel = (props: Props): string => {
+  const { name, status, assignedItems, assignedTime: time } = props;
   return [
     name,
     status && getStatusText(status),
     assignedItems && t("assigned items: %{assignedItems}", { assignedItems }),
-    time && (isLate ? t("late for %{time}", { time }) : t("due in %{time}", { time })),
+    time && (checkIsLate(props) ? t("late for %{time}", { time }) : t("due in %{time}", { time })),
   ]
     .filter(Boolean)
     .join(", ");
@@ -76,7 +79,18 @@ const Row = (props: Props) => {
       <Text numberOfLines={1} style={[columns.assignedItems, figure]}>
         {assignedItems}
       </Text>
-      <Text style={[columns.assignedTime, figure]}>{assignedTime}</Text>
+      <View style={[columns.assignedTime, styles.time]}>
+        {checkIsLate(props) && (
+          <Icon
+            name="clock-alert-outline"
+            size={16}
+            color={colors[assignedColor]}
+            accessibilityLabel={t("Late")}
+            style={styles.late}
+          />
+        )}
+        <Text style={[styles.text, figure]}>{assignedTime}</Text>
+      </View>
       {status && (
         <View style={columns.isClockedIn}>
           <InOutBadge status={status} isNarrow={isNarrow} />
@@ -133,6 +147,9 @@ const sheet = ({ colors }: AppTheme) =>
     name: { flexDirection: "row", alignItems: "center", gap: 8 },
     text: { flexShrink: 1 },
     figure: { fontVariant: ["tabular-nums"] },
+    time: { flexDirection: "row", alignItems: "center" },
+    // Stands before the column, so that times stay below each other and a phone has room for long ones.
+    late: { position: "absolute", right: "100%", marginRight: 4 },
     // Lies over the picture.
     thumbnail: {
       position: "absolute",
