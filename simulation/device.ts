@@ -118,7 +118,7 @@ export const startDevice = async ({
     ]);
     yield* fork(printing.tasks);
     yield* put(initialSyncDone());
-    // The application goes on with the old data meanwhile, and tries again only at its next start.
+    // The application goes on with the old data meanwhile.
     while (!isRenewed) {
       try {
         yield* download();
@@ -221,7 +221,7 @@ export const startDevice = async ({
         try {
           yield* call(initialSync, write, tables, []);
         } catch {
-          // The next start of the application downloads them again.
+          // The application downloads them again later.
         }
       }),
 

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { renew } from "../../server/demo/rows";
 import { recentEntries } from "../core/logging";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../core/time";
+import { ItemTemplate } from "../database/entities";
 import { InstallMode, overTheAirCheck } from "../device/tasks/overTheAirCheck";
 import { device } from "../platform/device";
 import { testKiosk } from "../platform/kiosk/index.node";
@@ -17,6 +19,7 @@ import { startLocation, type RunningLocation } from "../testing/runningLocation.
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
 import { syncTasks } from "./tasks/rootTask";
+import { syncDown } from "./tasks/syncDownTask";
 
 const MINUTE = 60_000;
 
@@ -59,6 +62,30 @@ test("while nobody works the tablet syncs, frees its room and looks for a new ve
   expect(check).toHaveBeenCalledOnce();
   await time.advance(MINUTE);
   await vi.waitFor(() => expect(check).toHaveBeenCalledTimes(2));
+});
+
+test("a work order type that the office archives and brings back has its answers", async () => {
+  const database = location.server.database();
+  const ofType = "listId IN (SELECT id FROM ListTemplate WHERE title = 'Equipment service')";
+  const archive = (isArchived: boolean) => {
+    for (const { id } of database.query(`SELECT id FROM ItemTemplate WHERE ${ofType}`))
+      renew(database, ItemTemplate, { id: String(id), active: Number(!isArchived) }, nowInSeconds());
+  };
+  const readAnswers = () =>
+    location.write.runQuery(`SELECT item.text, answer.value FROM ItemTemplate item
+      JOIN ItemOptionSet answers ON answers.id = item.itemOptionSetId
+      JOIN ItemOption answer ON answer.itemOptionSetId = answers.id WHERE ${ofType} AND item.active = 1`);
+  const answers = await readAnswers();
+  expect(answers).toContainEqual({ text: "Priority", value: "Urgent" });
+  archive(true);
+  await start();
+  expect(await readAnswers()).toEqual([]);
+  await time.advance(15 * MINUTE);
+  await vi.waitFor(() => expect(location.state.syncInfo.pendingDataPrune).toEqual([]));
+  expect(await location.write.runQuery(`SELECT id FROM ItemTemplate WHERE ${ofType}`)).toEqual([]);
+  archive(false);
+  await location.run(syncDown);
+  expect(await readAnswers()).toEqual(answers);
 });
 
 test("the log follows a new version from the question whether there is one to its start", async () => {

@@ -70,9 +70,9 @@ export const findResyncTables = (changes: readonly Change[]): readonly string[] 
 ];
 
 const listedLater = Object.fromEntries(
-  Object.entries(laterMigrations).map(([name, changes]) => [
+  Object.entries(laterMigrations).map(([name, listed]) => [
     name,
-    { changes, resyncTables: findResyncTables(changes) },
+    "changes" in listed ? listed : { changes: listed, resyncTables: findResyncTables(listed) },
   ]),
 );
 

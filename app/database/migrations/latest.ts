@@ -1,3 +1,3 @@
 /** The last migration and their number. Each new migration changes both, which a test checks. */
-export const LATEST_MIGRATION = "migration1798416000000";
-export const MIGRATIONS = 151;
+export const LATEST_MIGRATION = "migration1798761600000";
+export const MIGRATIONS = 152;

@@ -68,16 +68,18 @@ const RULES: Readonly<Record<string, PruningRule>> = {
     condition: `${missing("ItemResultSubListInstance.itemResultId", "ItemResult")} AND ${missing("ItemResultSubListInstance.listInstanceId", "ListInstance")}`,
     markedBy: "id",
   },
+  // What is active stays, also while no question uses it: the office may bring one back or still prepare it, and the
+  // server sends only what has changed.
   ItemOptionSet: {
-    condition: "NOT EXISTS (SELECT 1 FROM ItemTemplate item WHERE item.itemOptionSetId = ItemOptionSet.id)",
+    condition: `active = 0
+      AND NOT EXISTS (SELECT 1 FROM ItemTemplate item WHERE item.itemOptionSetId = ItemOptionSet.id)`,
     markedBy: "id",
   },
-  ItemOption: { condition: missing("ItemOption.itemOptionSetId", "ItemOptionSet"), markedBy: "id" },
-  ItemScore: {
-    condition: `active = 0 OR (itemTemplateId IS NOT NULL AND ${missing("ItemScore.itemTemplateId", "ItemTemplate")}
-      AND (itemOptionSetId IS NULL OR ${missing("ItemScore.itemOptionSetId", "ItemOptionSet")}))`,
+  ItemOption: {
+    condition: `active = 0 AND ${missing("ItemOption.itemOptionSetId", "ItemOptionSet")}`,
     markedBy: "id",
   },
+  ItemScore: { condition: "active = 0", markedBy: "id" },
   ItemResultHasItemFlag: {
     condition: missing("ItemResultHasItemFlag.itemResultId", "ItemResult"),
     markedBy: "id",

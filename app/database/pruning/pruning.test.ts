@@ -72,16 +72,15 @@ test("a finished list goes with all that hangs on it", async () => {
       { id: "keep current", itemOptionSetId: "keep set" },
     ],
     WorkOrderInstanceProperty: [{ id: "keep property", itemTemplateId: "keep question of a work order" }],
-    ItemOptionSet: [{ id: "drop set" }, { id: "keep set" }],
+    ItemOptionSet: [{ id: "drop set", active: 0 }, { id: "keep set" }, { id: "keep unused set", active: 1 }],
     ItemOption: [
-      { id: "drop option", itemOptionSetId: "drop set" },
-      { id: "keep option", itemOptionSetId: "keep set" },
+      { id: "drop option", active: 0, itemOptionSetId: "drop set" },
+      { id: "keep option that the office may bring back", itemOptionSetId: "drop set" },
+      { id: "keep old option", active: 0, itemOptionSetId: "keep set" },
     ],
     ItemScore: [
       { id: "drop inactive score", active: 0, itemTemplateId: "keep current" },
-      { id: "drop score", itemTemplateId: "drop old" },
-      { id: "drop score of both", itemTemplateId: "drop old", itemOptionSetId: "drop set" },
-      { id: "keep score", itemTemplateId: "drop old", itemOptionSetId: "keep set" },
+      { id: "keep score", itemTemplateId: "drop old", itemOptionSetId: "drop set" },
     ],
   };
   await write(rows);
@@ -153,7 +152,10 @@ test("what was not sent yet stays, also of lists that the server deleted", async
       { id: "keep answer", listInstanceId: "keep list" },
       { id: "drop answer", listInstanceId: "keep list" },
     ],
-    ItemOption: [{ id: "keep option" }, { id: "drop option" }],
+    ItemOption: [
+      { id: "keep option", active: 0 },
+      { id: "drop option", active: 0 },
+    ],
   };
   await write(rows);
   await mark("ListInstance", "keep list");

@@ -33,7 +33,7 @@ import {
 } from "../../state/auth/deviceAuth";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
-import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
+import { initialSyncDone, setSyncDownScreenState, syncDownDone, updateSyncItem } from "../../state/syncInfo";
 import { connectDB } from "../../sync/connectDB";
 import { readLastSync, timeOfSync } from "../../sync/engine/lastSync";
 import { screenAreas } from "../areas";
@@ -72,12 +72,15 @@ function* runInitialSyncFlow(
   if (migrations.replacesDamaged) yield* put(setStartupError(null));
 }
 
-/** Downloads some tables again while the device is in use. After a failure the next start tries again. */
+/** Downloads some tables again while the device is in use. After a failure it waits until a sync has come through. */
 function* renewTables(migrations: MigrationResult) {
-  try {
-    yield* download(migrations);
-  } catch (error) {
-    onError("RESYNC_FAILED", error, { json: JSON.stringify(migrations.resyncTables) });
+  for (;;) {
+    try {
+      return yield* download(migrations);
+    } catch (error) {
+      onError("RESYNC_FAILED", error, { json: JSON.stringify(migrations.resyncTables) });
+    }
+    yield* take(syncDownDone);
   }
 }
 
