@@ -1,12 +1,12 @@
 import { foldText } from "../../core/text/search";
 
-/** From letter to letter: Latin, Greek and Cyrillic ones, those of Vietnamese names, and apostrophes. */
+/** From letter to letter: Latin, Greek and Cyrillic ones, Latin ones with more accents, and apostrophes. */
 const ALPHABETS = [
   ["'", "'"],
   ["A", "Z"],
-  ["a", "ư"],
-  ["Ͱ", "ӿ"],
-  ["Ạ", "ỹ"],
+  ["a", "ʯ"],
+  ["Ά", "ӿ"],
+  ["Ḁ", "ỿ"],
   ["’", "’"],
 ] as const;
 

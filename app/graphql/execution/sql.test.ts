@@ -24,7 +24,10 @@ test.each([
   ["Søren", "soren"],
   ["Soren", "SØREN"],
   ["Yıldız", "YILDIZ"],
+  ["Țuică", "tuica"],
+  ["Țuică", "țuică"],
   ["Ёлка", "елка"],
+  ["rinse; dry", "e;"],
   ["anything", ""],
 ])('"%s" is found with "%s"', (text, search) => expect(finds(text, search)).toBe(true));
 
@@ -36,3 +39,9 @@ test.each([
   ["new menu", "[n]"],
   ["new menu", "_"],
 ])('"%s" is not found with "%s"', (text, search) => expect(finds(text, search)).toBe(false));
+
+test("each Latin letter is found, as in lists", () => {
+  const letters = Array.from({ length: 0x1f00 }, (_, code) => String.fromCharCode(code));
+  const latin = letters.filter((letter) => /\p{Script=Latin}/u.test(letter));
+  expect(latin.filter((letter) => !finds(letter, letter))).toEqual([]);
+});
