@@ -87,6 +87,20 @@ test("a shared device may go without the schedule, and nobody's own does", async
   await expect.element(schedule).toBeDisabled();
 });
 
+test("support gets the device's data only from somebody who was asked", async () => {
+  open("/settings/general");
+  const question = page.getByRole("dialog", { name: "Send the database to support" });
+  // No location is open here, so a database that should be sent can't be.
+  const failure = page.getByText("The data could not be sent. It needs a connection.");
+  await button("Send").click();
+  await question.getByRole("button", { name: "Cancel" }).click();
+  await expect.element(question).not.toBeInTheDocument();
+  await expect.element(failure).not.toBeInTheDocument();
+  await button("Send").click();
+  await question.getByRole("button", { name: "Send" }).click();
+  await expect.element(failure).toBeVisible();
+});
+
 test("people choose how they hear of their shifts", async () => {
   const person = { id: ana.id, schedulingPush: true, schedulingSMS: null };
   const screen = open("/settings/notifications/scheduling", { person });

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { Button } from "../../components";
+import { confirm } from "../../components/confirm";
 import { SplitRow } from "../../components/settingsRows";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { getContextInfo } from "../../core/context";
@@ -39,6 +40,12 @@ export const SupportActions = () => {
     event: "DATABASE_NOT_SENT",
     text: t("The data could not be sent. It needs a connection."),
   });
+  const title = t("Send the database to support");
+  const description = t("With all that this device knows of the location. Do it when support asks for it.");
+  const askAndSend = async () => {
+    const isWanted = await confirm({ title, text: description, confirmText: t("Send"), isHarmless: true });
+    if (isWanted) await send.save();
+  };
   return (
     <>
       <SplitRow title={t("Check the data on this device")} description={describeCheck(missing)}>
@@ -46,11 +53,8 @@ export const SupportActions = () => {
           {t("Check")}
         </Button>
       </SplitRow>
-      <SplitRow
-        title={t("Send the database to support")}
-        description={t("With all that this device knows of the location. Do it when support asks for it.")}
-      >
-        <Button outlined loading={send.isSaving} disabled={send.isSaving} onPress={() => void send.save()}>
+      <SplitRow title={title} description={description}>
+        <Button outlined loading={send.isSaving} disabled={send.isSaving} onPress={() => void askAndSend()}>
           {t("Send")}
         </Button>
       </SplitRow>
