@@ -17,7 +17,7 @@ function phoneFrom(text: string) {
 
 /**
  * Finds the address or phone that people see as theirs. It comes first in queries, though it may not be marked as
- * primary.
+ * primary. A change marks it then, since coworkers see only what is marked.
  */
 const shownFirst = (personId: string) =>
   ({ where: { personId, active: 1 }, order: { primary: "DESC", id: "ASC" } }) as const;
@@ -33,7 +33,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     const emails = new BaseRepository(this.connection, Email);
     const known = await emails.findOne(shownFirst(personId));
     if (known && email === "") emails.update({ id: known.id, active: 0 });
-    else if (known && email !== known.email) emails.update({ id: known.id, email });
+    else if (known && email !== known.email) emails.update({ id: known.id, email, primary: 1 });
     else if (!known && email !== "") {
       const now = nowInSeconds();
       emails.create({
@@ -71,6 +71,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
       if (mobileCarrierId && mobileCarrierId !== known.mobileCarrierId)
         changes.mobileCarrierId = mobileCarrierId;
       if (phoneNumber === "") changes.active = 0;
+      else if (Object.keys(changes).length > 0) changes.primary = 1;
       if (Object.keys(changes).length > 0) phones.update({ id: known.id, ...changes });
     } else if (given) {
       const now = nowInSeconds();

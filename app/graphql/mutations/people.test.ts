@@ -86,7 +86,7 @@ test("who is deleted on a break is clocked out, since nobody finds them any more
   await forgetMarks();
 });
 
-test("the contacts that a person sees are changed, also when none is marked as primary", async () => {
+test("the contacts that a person sees are changed, and coworkers see them then, also when none was marked", async () => {
   const active = { personId: ANA, primary: 0, active: 1 };
   const { write } = dbManager.connections;
   const [phones, emails] = [write.getRepository("Phone"), write.getRepository("Email")];
@@ -95,7 +95,11 @@ test("the contacts that a person sees are changed, also when none is marked as p
   await Promise.all([phones.save(), emails.save()]);
   const mobileCarrierId = toGlobalId("MobileCarrier", "5".repeat(32));
   expect(await update({ mobileCarrierId })).toMatchObject({
-    phoneNumbers: [{ number: 2075550142, carrier: { displayName: "North" } }],
+    phoneNumbers: [{ number: 2075550142, isPrimary: true, carrier: { displayName: "North" } }],
+    emails: [{ email: "ana@example.com", isPrimary: false }],
+  });
+  expect(await update({ email: "ana@new.example" })).toMatchObject({
+    emails: [{ email: "ana@new.example", isPrimary: true }],
   });
   expect(await update({ phoneNumber: "", email: "" })).toMatchObject({ phoneNumbers: [], emails: [] });
 });
@@ -109,7 +113,10 @@ test("of two phones of which none is marked, the one that people see is changed"
     phones.create({ id: id.repeat(32), personId: ANA, primary: 0, active: 1, number });
   await phones.save();
   expect(await update({ phoneNumber: "2075550122" })).toMatchObject({
-    phoneNumbers: [{ number: 2075550122 }, { number: 2075550199 }],
+    phoneNumbers: [
+      { number: 2075550122, isPrimary: true },
+      { number: 2075550199, isPrimary: false },
+    ],
   });
 });
 
