@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { beforeEach, expect, test } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { cdp, page, userEvent } from "vitest/browser";
 import { drawScreen } from "../../testing/screen";
 import { type InputConfig, PersonInfo, PersonInputType, type PersonValue } from "./PersonInfo";
 
@@ -38,16 +38,48 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 
 beforeEach(() => page.viewport(390, 844));
 
+const pin = page.getByRole("textbox", { name: "PIN", exact: true });
+
 test("a PIN takes digits alone, no more than it has, and is hidden until somebody wants to read it", async () => {
   const getPerson = draw({ pin: "" });
-  const pin = page.getByLabelText("PIN", { exact: true });
   await pin.click();
   await userEvent.keyboard("0a1-234");
-  await expect.element(pin).toHaveValue("0123");
   expect(getPerson().pin).toBe("0123");
-  await expect.element(pin).toHaveAttribute("type", "password");
-  await press("Show PIN");
+  await expect.element(pin).toHaveValue("••••");
+  // Browsers offer to keep a password, and show it to whoever comes next.
   await expect.element(pin).not.toHaveAttribute("type", "password");
+  await press("Show PIN");
+  await expect.element(pin).toHaveValue("0123");
+});
+
+test.each([
+  ["a digit is replaced", "{ArrowLeft}{ArrowLeft}{Backspace}9x", "1934"],
+  ["digits are deleted from the front", "{Home}{Delete}{Delete}5", "534"],
+  ["some are written over", "{Home}{Shift>}{ArrowRight}{ArrowRight}{/Shift}7", "734"],
+  ["all are written over", "{Control>}a{/Control}56", "56"],
+  ["what was deleted is wanted back", "{ArrowLeft}{Backspace}{Control>}z{/Control}", "124"],
+  ["the digits are Arabic", "{Backspace}٩", "1239"],
+])("a hidden PIN is what was typed when %s", async (_, keys, expected) => {
+  const getPerson = draw({ pin: "1234" });
+  await pin.click();
+  await userEvent.keyboard(`{End}${keys}`);
+  expect(getPerson().pin).toBe(expected);
+  await expect.element(pin).toHaveValue("•".repeat(expected.length));
+});
+
+test("a hidden PIN takes the digits of a Japanese keyboard once, while it still composes them", async () => {
+  const getPerson = draw({ pin: "9" });
+  await pin.click();
+  for (const text of ["１", "１２"])
+    await cdp().send("Input.imeSetComposition", {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+    });
+  await cdp().send("Input.insertText", { text: "１２" });
+  await userEvent.keyboard("3");
+  expect(getPerson().pin).toBe("9123");
+  await expect.element(pin).toHaveValue("••••");
 });
 
 test("choices are made in drawers, from what is offered", async () => {
@@ -73,8 +105,8 @@ test("choices are made in drawers, from what is offered", async () => {
 
 test("a record that is only for reading has nothing to press, and one that is wrong says so", async () => {
   draw({ roleIds: ["gone"], pin: "1234" }, { readonly: true, error: "Required" });
-  await expect.element(page.getByLabelText("PIN", { exact: true })).toHaveAccessibleDescription("Required");
-  await expect.element(page.getByLabelText("PIN", { exact: true })).toHaveAttribute("readonly");
+  await expect.element(pin).toHaveAccessibleDescription("Required");
+  await expect.element(pin).toHaveAttribute("readonly");
   await expect.element(page.getByText("Phone Carrier")).toBeVisible();
   await expect.element(page.getByRole("button", { name: /^View/ })).not.toBeInTheDocument();
   await expect.element(page.getByText("Email")).not.toBeInTheDocument();

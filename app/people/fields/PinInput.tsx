@@ -1,7 +1,9 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
 import { IconButton, useAppTheme } from "../../components";
+import { withOurDigits } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
+import { useHiddenText } from "../../platform/hiddenText";
 import { selectPinLength } from "../../state/settings/companySettings";
 import { ProfileInput } from "./ProfileInput";
 
@@ -12,21 +14,21 @@ interface Props {
   readonly error?: string | null;
 }
 
+const keepDigits = (text: string): string => withOurDigits(text).replaceAll(/\D/g, "");
+
 export const PinInput = ({ value, onChange, disabled = false, error }: Props) => {
   const { colors } = useAppTheme();
   const [isShown, setIsShown] = useState(false);
+  const hidden = useHiddenText({ value, onChangeText: onChange, accept: keepDigits });
+  const shown = { value, onChangeText: (text: string) => onChange(keepDigits(text)) };
   return (
     <ProfileInput
       label={t("PIN")}
       error={error}
-      value={value}
-      onChangeText={(text) => onChange(text.replaceAll(/\D/g, ""))}
+      {...(isShown ? shown : hidden)}
       keyboardType="number-pad"
-      // Keeps the browser from filling in a password that it knows.
-      autoComplete="new-password"
       maxLength={useSelector(selectPinLength)}
       editable={!disabled}
-      secureTextEntry={!isShown}
       right={
         <IconButton
           iconName={isShown ? "eye-off" : "eye"}

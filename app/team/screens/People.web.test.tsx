@@ -51,6 +51,12 @@ const button = (name: string | RegExp) => page.getByRole("button", { name, exact
 const press = (...names: readonly (string | RegExp)[]) =>
   names.reduce((before, name) => before.then(() => button(name).click()), Promise.resolve());
 const field = (name: string) => page.getByRole("textbox", { name, exact: true });
+/** The field has only dots until somebody asks for the PIN. */
+const seePin = async (pin: string) => {
+  await press("Show PIN");
+  await expect.element(field("PIN")).toHaveValue(pin);
+  await press("Hide PIN");
+};
 
 beforeEach(() => page.viewport(1280, 800));
 
@@ -89,7 +95,7 @@ test("an employee reads no PIN, and changes neither others nor their own roles",
   await expect.element(field("PIN")).not.toBeInTheDocument();
   await expect.element(field("Email")).not.toBeInTheDocument();
   await press(/Ben Adler/);
-  await expect.element(field("PIN")).toHaveValue("5678");
+  await seePin("5678");
   await expect.element(page.getByText("Roles")).toBeVisible();
   await expect.element(button(/^View Roles/)).not.toBeInTheDocument();
   await press("Options");
@@ -104,7 +110,7 @@ test("a manager neither reads nor changes the PIN of somebody with higher rights
   const { signIn, answers, changeRows, writes } = open();
   signIn(manager);
   await press(/Ben Adler/);
-  await expect.element(field("PIN")).toHaveValue("5678");
+  await seePin("5678");
   await field("PIN").fill("9999");
   const owner = { ...records[1], isCompanyAdmin: true };
   answers.person = owner;
@@ -114,7 +120,7 @@ test("a manager neither reads nor changes the PIN of somebody with higher rights
   await expect.element(page.getByText("Only a manager can change this person.")).toBeVisible();
   expect(writes).toEqual([]);
   signIn({ ...ben, isCompanyAdmin: true });
-  await expect.element(field("PIN")).toHaveValue("5678");
+  await seePin("5678");
 });
 
 test("nobody is led to lists that a company keeps off people's own devices", async () => {
@@ -185,25 +191,25 @@ test("what was entered about one person goes to nobody else, and comes back with
   await press(/Ben Adler/);
   await field("PIN").fill("9999");
   await press(/Ana Ruiz/, "Keep editing");
-  await expect.element(field("PIN")).toHaveValue("9999");
+  await seePin("9999");
   // As when a phone is turned.
   for (const width of [390, 1280]) {
     await page.viewport(width, 800);
-    await expect.element(field("PIN")).toHaveValue("9999");
+    await seePin("9999");
   }
   signOut();
   await expect.element(field("PIN")).not.toBeInTheDocument();
   signIn(manager);
-  await expect.element(field("PIN")).toHaveValue("9999");
+  await seePin("9999");
   await press(/Ana Ruiz/, "Discard");
   await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
-  await expect.element(field("PIN")).toHaveValue("1234");
+  await seePin("1234");
   await field("PIN").fill("9999");
   signIn(ben);
   await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
   await expect.element(field("PIN")).not.toBeInTheDocument();
   signIn(manager);
-  await expect.element(field("PIN")).toHaveValue("9999");
+  await seePin("9999");
 
   const answer = deferred();
   answers.updatePerson = () => answer.promise;
