@@ -81,6 +81,7 @@ export const EmailPasswordForm = () => {
           />
           <PasswordInput
             ref={passwordField}
+            autoComplete="current-password"
             enterKeyHint="go"
             value={password}
             onChangeText={setPassword}

@@ -134,7 +134,9 @@ test("refuses a sign-in only once it was sent, whatever was refused before", asy
   store.dispatch(deviceAuthResponse({ statusCode: INVALID_AUTH_CODE }));
   await button("Sign In").click();
   await page.getByRole("textbox", { name: "Email address" }).fill("maria@example.com");
-  await page.getByRole("textbox", { name: "Password" }).fill("guess");
+  const password = page.getByRole("textbox", { name: "Password" });
+  await expect.element(password).toHaveAttribute("autocomplete", "current-password");
+  await password.fill("guess");
   expect(page.getByRole("alert").query()).toBeNull();
   await userEvent.keyboard("{Enter}");
   await expect

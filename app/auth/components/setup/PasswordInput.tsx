@@ -9,7 +9,8 @@ export const PasswordInput = ({ label = t("Password"), ...rest }: Partial<TextIn
     <TextInput
       autoCapitalize="none"
       autoCorrect={false}
-      autoComplete="current-password"
+      // Most are for a network. In spite of "off", a browser would fill in the password of the saved account.
+      autoComplete="one-time-code"
       {...rest}
       label={label}
       secureTextEntry={!isShown}

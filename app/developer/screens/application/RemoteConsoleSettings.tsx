@@ -94,7 +94,7 @@ const Settings = ({ stored }: { readonly stored: RemoteConsoleConfig }) => {
           label="Token, if the console wants one"
           value={token}
           secureTextEntry
-          autoComplete="off"
+          autoComplete="one-time-code"
           onChangeText={(text) => change({ token: text })}
         />
         <Text role="status" variant="subtitle2">

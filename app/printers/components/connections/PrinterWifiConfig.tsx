@@ -40,7 +40,7 @@ export const PrinterWifiConfig = ({ deviceId, open, requestClose, cancel, comple
       <Drawer.Header title={t("Wi-Fi connection")} onClose={requestClose} />
       <Drawer.Content>
         <NetworkField value={ssid} onChange={setTyped} error={problem} />
-        <PasswordInput value={password} onChangeText={setPassword} autoComplete="off" />
+        <PasswordInput value={password} onChangeText={setPassword} />
         <Text variant="body2">{t("Wi-Fi connections are the most reliable for label printing.")}</Text>
       </Drawer.Content>
       <Drawer.Footer>

@@ -59,7 +59,6 @@ export const WifiSetup = () => {
         label={t("Wi-Fi password")}
         value={wifiPassword}
         onChangeText={(text) => change({ wifiPassword: text })}
-        autoComplete="off"
         error={
           isMissing && wifiPassword === "" ? t("Enter the password.") : (knownName && problem) || wifiError
         }

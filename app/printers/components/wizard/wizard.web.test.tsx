@@ -93,6 +93,8 @@ test("a printer joins the Wi-Fi network, and is saved with its place there", asy
   await userEvent.keyboard("Wi-Fi");
   await expect.element(field("Network")).toHaveValue("Wi-F");
   await userEvent.keyboard(" Kitchen");
+  // A browser would fill in the saved account in spite of "off", and the printer get its password.
+  await expect.element(field("Wi-Fi password")).toHaveAttribute("autocomplete", "one-time-code");
   await field("Wi-Fi password").fill("secret");
   await button("Continue").click();
   await expect.element(heading("Sharing Wi-Fi credentials with printer")).toBeVisible();

@@ -69,11 +69,7 @@ export const ChooseNetworkPage = ({ setup, change }: StepProps) => {
           onChange={(choice) => change({ isNetworkOpen: choice === open })}
         />
         {!isNetworkOpen && (
-          <PasswordInput
-            value={password}
-            onChangeText={(text) => change({ password: text })}
-            autoComplete="off"
-          />
+          <PasswordInput value={password} onChangeText={(text) => change({ password: text })} />
         )}
       </DialogBox.Content>
       <DialogBox.Footer style={{ justifyContent: "space-between" }}>
