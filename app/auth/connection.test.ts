@@ -394,6 +394,10 @@ test("an account leads to its locations; a wrong password and a dead server each
   restore();
 });
 
+/** A location's database, one that was set aside, and a copy of that for support. */
+const databasesOf = (locationId: string) =>
+  ["", "backup_1_", "backup_2_backup_1_"].map((beginning) => `${beginning}${locationId}.db`);
+
 test("a removed device loses its location and no other; a wipe leaves nothing but how it was used", async () => {
   const { authInfo: harbor } = await connect("HARBOR");
   await setCurrentLocation(ADD_LOCATION);
@@ -401,7 +405,7 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   const isRemoved = ({ deviceId }: typeof harbor) => server.registry.device(deviceId)?.state === "deleted";
   await keyValue.set(STORAGE_KEY.NAVIGATION, "/lists");
   for (const { locationId } of [harbor, mill]) {
-    await (await sqlite.open(`${locationId}.db`)).close();
+    for (const name of databasesOf(locationId)) await (await sqlite.open(name)).close();
     await files.write(getFullPath("photo.jpg", locationId), "photo");
     await files.write(getEstatePath(`${locationId}.db`), "unsent rows");
   }
@@ -413,7 +417,7 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(store.history.location.pathname).toBe(SETUP_ROUTES.DEVICE_DELETED);
   expect(store.state.storedLocations.locations).toEqual([harbor]);
   expect(await retrieveStoredLocations()).toEqual([harbor]);
-  expect(await sqlite.list()).toEqual([`${harbor.locationId}.db`]);
+  expect(await sqlite.list()).toEqual(databasesOf(harbor.locationId).sort());
   expect(await files.list(ESTATES_PATH)).toEqual([`${harbor.locationId}.db.json`]);
   const lists = await keyValue.get(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE);
   expect(JSON.parse(lists ?? "")).toEqual([askedFor[0]]);
@@ -433,7 +437,7 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
 test("a removal that is cut short leaves the location or nothing of it", async () => {
   for (let at = 1, isCut = true; isCut; at += 1) {
     const { locationId } = (await connect("HARBOR")).authInfo;
-    await (await sqlite.open(`${locationId}.db`)).close();
+    for (const name of databasesOf(locationId)) await (await sqlite.open(name)).close();
     await files.write(getEstatePath(`${locationId}.db`), "unsent rows");
     let left = at;
     testFaults.watch(() => {

@@ -7,7 +7,7 @@ import { LocationDataService } from "../credentials/locationData";
 import { SecureStorage } from "../credentials/secureStorage";
 import { retrieveStoredLocations } from "../credentials/storedLocations";
 import dbManager from "../database/DBManager";
-import { checkIsDbFilename } from "../database/files";
+import { getLocationIdFromDBName } from "../database/files";
 import { CURRENT_LOCATION_FILE_PATH, ESTATES_PATH, LOCATION_INFO_PATH, MEDIA_PATH } from "../database/paths";
 import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { files } from "../platform/files";
@@ -34,17 +34,22 @@ const tellServer = async (tell: () => Promise<unknown>): Promise<void> => {
   }
 };
 
+const removeDatabases = async (): Promise<void> => {
+  const names = (await sqlite.list()).filter(getLocationIdFromDBName);
+  // All at once: a copy that is on its way to support may be in use, and must not keep the others.
+  await Promise.all(names.map((name) => sqlite.remove(name)));
+};
+
 const removeFiles = async (): Promise<void> => {
   await files.remove(ESTATES_PATH);
-  for (const name of await sqlite.list()) if (checkIsDbFilename(name)) await sqlite.remove(name);
   await files.remove(MEDIA_PATH);
   await files.remove(LOCATION_INFO_PATH);
   await files.remove(CURRENT_LOCATION_FILE_PATH);
 };
 
 /**
- * Deletes the data of all locations, and goes on when a step fails. Only backups of databases and the note of who used
- * the device are kept. Close the database before, and restart the application after it.
+ * Deletes the data of all locations, and goes on when a step fails. Only the note of who used the device is kept. Close the
+ * database before, and restart the application after it.
  */
 export const nukeApp = async (): Promise<void> => {
   await tellServer(async () => {
@@ -56,6 +61,7 @@ export const nukeApp = async (): Promise<void> => {
     () => keyValue.clear(),
     () => SecureStorage.clearAsync(),
     forgetRemoteConsole,
+    removeDatabases,
     removeFiles,
     async () => {
       if (kept !== null) await keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, kept);

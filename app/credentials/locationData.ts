@@ -1,7 +1,7 @@
 import { onError } from "../core/logging";
 import { isRecord, type JsonRecord, parseJson } from "../core/records/json";
 import { STORAGE_KEY } from "../core/storageKeys";
-import { getDBNameFromAuthInfo } from "../database/files";
+import { getDBNameFromAuthInfo, getLocationIdFromDBName } from "../database/files";
 import {
   CURRENT_LOCATION_FILE_PATH,
   getEstatePath,
@@ -124,15 +124,15 @@ export const LocationDataService = {
     }),
 
   /**
-   * Deletes everything about a location. Its database must be closed. The credentials go last: as long as they are there,
-   * a removal that was cut short can be done again. What it left would return with the location otherwise.
+   * Deletes everything about a location, with its backups. Its database must be closed. The credentials go last: as long
+   * as they are there, a removal that was cut short can be done again. What it left would return with the location otherwise.
    */
   removeLocationData: (locationId: string): Promise<void> =>
     inTurn(async () => {
-      const database = getDBNameFromAuthInfo({ locationId });
       await forgetRequestedLists(locationId);
-      await files.remove(getEstatePath(database));
-      if (await sqlite.exists(database)) await sqlite.remove(database);
+      await files.remove(getEstatePath(getDBNameFromAuthInfo({ locationId })));
+      for (const name of await sqlite.list())
+        if (getLocationIdFromDBName(name) === locationId) await sqlite.remove(name);
       await files.remove(getLocationMediaFilesPath(locationId));
       if ((await LocationDataService.getCurrentLocation()) === locationId)
         await files.remove(CURRENT_LOCATION_FILE_PATH);

@@ -9,6 +9,10 @@ import { copyDatabase } from "./openFiles";
 export const checkIsDbFilename = (name: string): boolean =>
   /^[a-f0-9]{32}\.db(-journal|-shm|-wal)?$/.test(name);
 
+/** The location whose database this is, or a backup of it. Null for any other file. */
+export const getLocationIdFromDBName = (name: string): string | null =>
+  /^(?:backup_\d+_)*([a-f0-9]{32})\.db$/.exec(name)?.[1] ?? null;
+
 export function getDBNameFromAuthInfo(
   authInfo: { readonly locationId?: string | null } | null | undefined,
 ): string {
