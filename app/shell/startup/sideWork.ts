@@ -9,6 +9,7 @@ import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { syncDbWithOnDiskDatabaseFiles } from "./databaseFiles";
 import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
+import { removeLeftBackups } from "./leftBackups";
 import { removeLeftPhotos } from "./leftPhotos";
 
 /** Does the part of a start that no first screen needs. A failed step doesn't stop the others. */
@@ -17,6 +18,8 @@ export async function doSideWork(context: LocationCredentials): Promise<void> {
   await attempt("VISUALS_NOT_READ", hydrateVisuals);
   await attempt("LANGUAGES_NOT_READ", hydrateCompanyLanguages);
   await attempt("INVOICE_CATEGORY_NOT_READ", hydrateInvoiceItemTypeCategoryInfo);
+  // Before the next step, which tells the server of all that are there.
+  await attempt("LEFT_BACKUPS_NOT_REMOVED", () => removeLeftBackups(context.locationId));
   await attempt("DATABASE_FILES_NOT_RECORDED", syncDbWithOnDiskDatabaseFiles);
   await attempt("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
   await attempt("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
