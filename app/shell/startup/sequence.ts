@@ -19,7 +19,6 @@ import {
   migrateUp,
 } from "../../database";
 import { mayRestart } from "../../device/mayRestart";
-import { populateUtilityLabels } from "../../labels/utilityLabels/populateUtilityLabels";
 import { sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { findRoute, startAt } from "../../router";
@@ -84,10 +83,6 @@ function* renewTables(migrations: MigrationResult) {
   }
 }
 
-const writeUtilityLabels = async ({ locationId, companyId }: LocationCredentials): Promise<void> => {
-  await dbManager.runWriteQuery(populateUtilityLabels(locationId, companyId));
-};
-
 /** Milliseconds in which only the first screen reads the database. */
 const TIME_FOR_THE_FIRST_SCREEN = 2000;
 
@@ -146,9 +141,6 @@ function* prepare(mark: FollowUp) {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", timeOfSync(lastSynced)));
   yield* put(initialSyncDone());
-  // Not awaited and allowed to fail, so that a full device still opens. These labels are then missing until the next
-  // start.
-  yield* fork(attempt, "UTILITY_LABELS_NOT_WRITTEN", () => writeUtilityLabels(context));
   mark("STARTUP_DATA_READY");
 
   yield* join(storedLocations);
