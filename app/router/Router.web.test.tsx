@@ -71,11 +71,13 @@ it("follows the browser's own Back, and never leaves", async () => {
   window.history.back();
   await atPath("/lists");
 
-  // The browser's Back went below the first route, so the application moves forward again.
-  const popped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
+  // The browser's Back goes below the first route, so the application moves forward again.
+  const positions: unknown[] = [];
+  const note = ({ state }: PopStateEvent) => void positions.push(state.position);
+  window.addEventListener("popstate", note);
   window.history.back();
-  await popped;
-  await entry(0);
+  await vi.waitFor(() => expect(positions.slice(-2)).toEqual([-1, 0]));
+  window.removeEventListener("popstate", note);
   await shows("area /lists nothing");
 });
 
