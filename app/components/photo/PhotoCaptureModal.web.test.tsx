@@ -19,9 +19,12 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+const photo = page.getByRole("img", { name: /^Photo/ });
+
 const takePicture = async () => {
   await page.getByRole("button", { name: "Take Picture" }).click();
-  await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
+  // Nobody can draw on it before it is read. From then on it has its own size.
+  await expect.element(photo).toHaveAttribute("width", "640");
 };
 
 const pixelsOf = async (path: string) => {
@@ -39,7 +42,6 @@ test("takes a photo, lets people draw on it, and leaves only that file", async (
 
   await page.getByRole("button", { name: "Pen colour" }).click();
   await page.getByRole("button", { name: "Black" }).click();
-  const photo = page.getByRole("img", { name: /^Photo/ });
   const middle = { x: photo.element().clientWidth / 2, y: photo.element().clientHeight / 2 };
   await photo.click({ position: middle });
   await photo.click({ position: { x: middle.x + 40, y: middle.y } });
@@ -57,10 +59,7 @@ test("takes a photo, lets people draw on it, and leaves only that file", async (
 test("a line belongs to the finger that draws it, not to the hand beside it", async () => {
   const result = PromisePortal.showPortalAsync(PhotoCaptureModal);
   await takePicture();
-  const frame = page
-    .getByRole("img", { name: /^Photo/ })
-    .element()
-    .getBoundingClientRect();
+  const frame = photo.element().getBoundingClientRect();
   const scale = Math.min(frame.width / 640, frame.height / 480);
   /** From the middle, in pixels of the photo. */
   const at = (right: number, down: number) =>
