@@ -3,13 +3,23 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
-import { page } from "vitest/browser";
-import { separatePresses } from "../../testing/presses";
+import { type Locator, page } from "vitest/browser";
+import { newFinger, stayFor } from "../../testing/fingers";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 
-separatePresses();
 dropStrayTaps();
+
+const finger = newFinger();
+/** Taps where a control is now, so many milliseconds after the tap before. */
+const tap = async (control: Locator, ...pauses: readonly number[]) => {
+  const { x, y, width, height } = control.element().getBoundingClientRect();
+  for (const pause of pauses) {
+    stayFor(pause - 100);
+    await finger.touch(x + width / 2, y + height / 2);
+    await finger.lift();
+  }
+};
 
 interface ControlProps {
   readonly name: string;
@@ -68,17 +78,43 @@ test.each([
         </>
       );
     });
-    const next = page.getByRole("button", { name: "Next" });
-    await next.dblClick();
-    expect(pressed).toEqual(["Next 0"]);
-    await next.click();
-    expect(pressed).toEqual(["Next 0", "Next 1"]);
-    await page.getByRole("button", { name: "4" }).dblClick();
+    await tap(page.getByRole("button", { name: "Next" }), 1000, 100, 1000);
+    await expect.poll(() => pressed).toEqual(["Next 0", "Next 1"]);
+    await tap(page.getByRole("button", { name: "4" }), 1000, 100);
     await expect.element(page.getByRole("button", { name: "4 44" })).toBeVisible();
   },
 );
 
-test("two small keys side by side are both pressed, however fast somebody types", () => {
+test.each([
+  ["clicks", Clicked],
+  ["touches", Touched],
+])(
+  "where %s count, whoever goes on tapping answers no question, but goes from step to step",
+  async (_, Control) => {
+    const pressed: string[] = [];
+    draw(() => {
+      const [steps, setSteps] = useState("Next Next Next Remove Yes Done".split(" "));
+      const [step = ""] = steps;
+      const goOn = () => {
+        pressed.push(step);
+        setSteps(steps.slice(1));
+      };
+      return (
+        <View key={steps.length}>
+          <Control name={step} onPress={goOn} />
+        </View>
+      );
+    });
+    const button = page.getByRole("button");
+    await tap(button, 1000, 300, 300, 300, 300);
+    await expect.poll(() => pressed.join(" ")).toBe("Next Next Next");
+    await tap(button, 1000, 300, 300, 300);
+    await tap(button, 1000);
+    await expect.poll(() => pressed.join(" ")).toBe("Next Next Next Remove Yes");
+  },
+);
+
+test("two small keys side by side are both pressed, however fast somebody types", async () => {
   const pressed: string[] = [];
   draw(() => (
     <View style={{ flexDirection: "row" }}>
@@ -87,11 +123,7 @@ test("two small keys side by side are both pressed, however fast somebody types"
       ))}
     </View>
   ));
-  for (const name of ["a", "b"]) {
-    const key = page.getByRole("button", { name }).element();
-    const { x, y } = key.getBoundingClientRect();
-    const place = { clientX: x + 1, clientY: y + 1 };
-    key.dispatchEvent(new MouseEvent("click", { ...place, detail: 2, bubbles: true }));
-  }
-  expect(pressed).toEqual(["a", "b"]);
+  await tap(page.getByRole("button", { name: "a" }), 1000);
+  await tap(page.getByRole("button", { name: "b" }), 100);
+  await expect.poll(() => pressed).toEqual(["a", "b"]);
 });

@@ -3,9 +3,12 @@ import { isSecondTap, type Tap } from "../taps";
 /** What people press. The icon inside may be another one after each tap. */
 export const CONTROL = "button, a, input, textarea, [tabindex]";
 
+const nameOf = (control: Element): string | null => control.ariaLabel ?? control.textContent;
+
 /**
- * Wet hands tap twice. When the first tap has brought another screen, the second one must not answer a question that
- * nobody has read yet. A browser counts such taps too, but not on Android. Where React would draw one button as another, a
+ * Wet hands tap twice, or go on tapping. When the first tap has brought another screen, the next ones must not answer a question
+ * that nobody has read yet, so each of them begins the pause anew. What comes with the same name, such as "Next" for each
+ * food, is known already. A browser counts such taps too, but not on Android. Where React would draw one button as another, a
  * `key` tells them apart.
  */
 export const dropStrayTaps = (): void => {
@@ -21,6 +24,7 @@ export const dropStrayTaps = (): void => {
     if (last && isSecondTap(last, tap) && !isThere()) {
       event.preventDefault();
       event.stopPropagation();
+      if (nameOf(control) !== nameOf(last.control)) last = { ...last, at: tap.at };
     } else last = tap;
   };
   document.addEventListener("click", check, { capture: true });

@@ -8,12 +8,16 @@ import { isSecondTap, type Tap } from "../taps";
  * it touches: that has to be where it was, beside or around what is touched now.
  */
 export const dropStrayTouches = (Root: ComponentType): ComponentType => {
-  let last: (Tap & { readonly touched: HostInstance }) | undefined;
+  let last: (Tap & { readonly touched: HostInstance; readonly name: string }) | undefined;
   const takeStray = ({ target: touched, nativeEvent }: GestureResponderEvent): boolean => {
     if (typeof touched !== "object") return false;
-    const tap = { x: nativeEvent.pageX, y: nativeEvent.pageY, at: nativeEvent.timestamp, touched };
+    const { pageX: x, pageY: y, timestamp: at } = nativeEvent;
+    const tap = { x, y, at, touched, name: touched.textContent };
     const isThere = () => last?.touched.parentElement?.parentElement?.contains(touched);
-    if (last && isSecondTap(last, tap) && !isThere()) return true;
+    if (last && isSecondTap(last, tap) && !isThere()) {
+      if (last.name !== tap.name) last = { ...last, at: tap.at };
+      return true;
+    }
     last = tap;
     return false;
   };
