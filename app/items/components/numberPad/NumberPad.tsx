@@ -23,7 +23,6 @@ import {
   numberPress,
   type PadKey,
   SIGN,
-  startEntry,
 } from "./entry";
 
 interface Props {
@@ -31,8 +30,8 @@ interface Props {
   readonly prompt?: ReactNode;
   /** Puts the keys beside the rest, for a screen that is too low for both. */
   readonly isLow?: boolean;
-  /** The number that the pad shows at first. */
-  readonly value?: number | null;
+  readonly entry: Entry;
+  readonly edit: (change: (entry: Entry) => Entry) => void;
   /** Such as "°F". */
   readonly unit?: string;
   readonly maxChars: number;
@@ -46,10 +45,10 @@ interface Props {
   readonly toProbeMeasurementPage: () => void;
   readonly markNA: () => void;
   readonly isMarkNADisabled?: boolean;
-  /** The item takes no more numbers. Then `onOver` gets what was typed until now. */
+  /** The item takes no more numbers. Then `onOver` gets what was typed for it. */
   readonly isOver?: boolean;
   readonly onOver?: (text: string) => void;
-  /** While something is saved, no key works. */
+  /** While a number is saved, people type the next one. */
   readonly isBusy?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -58,7 +57,8 @@ interface Props {
 export const NumberPad = ({
   prompt,
   isLow = false,
-  value,
+  entry,
+  edit,
   unit = "",
   maxChars,
   submitText = t("Enter"),
@@ -76,36 +76,35 @@ export const NumberPad = ({
   style,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const [entry, setEntry] = useState(() => startEntry(value));
   /** What could not be recorded as it is. */
   const [refused, setRefused] = useState<Entry | null>(null);
   const pad = useRef<ViewInstance>(null);
   useEffect(() => focusInPlace(pad.current), []);
   useKeptOpen(entry.isDirty && entry.text !== "");
 
-  const end = useEffectEvent(() => onOver?.((entry.isDirty && finishEntry(entry)) || ""));
+  const end = useEffectEvent(() => onOver?.((!isBusy && entry.isDirty && finishEntry(entry)) || ""));
   useEffect(() => {
     if (isOver) end();
   }, [isOver]);
 
-  const press = (key: PadKey) => setEntry((current) => numberPress(current, key, maxChars));
+  const press = (key: PadKey) => edit((current) => numberPress(current, key, maxChars));
   const finish = (report: (text: string) => void) => async () => {
     const number = finishEntry(entry);
     if (number === null) return setRefused(entry);
     if (!(await mayRecord())) return;
-    setEntry(clearEntry);
+    edit(clearEntry);
     report(number);
   };
   const submit = finish(onComplete);
   const skip = async () => {
     if (await mayRecord()) markNA();
   };
-  const canSubmit = entry.text !== "" && !isBusy;
+  const canSubmit = entry.text !== "";
 
   const pressByKeyboard = (event: KeyDownEvent) => {
     const key = withOurDigits(event.nativeEvent.key);
     if (isPadKey(key)) press(key);
-    else if (key === "Backspace") setEntry(deleteLast);
+    else if (key === "Backspace") edit(deleteLast);
     // Enter on a button presses that button.
     else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
       // The pad may close at once, and the browser would then press the button that gets the focus back.
@@ -122,7 +121,6 @@ export const NumberPad = ({
             <Touchable
               key={key}
               aria-label={key === SIGN ? t("minus") : key}
-              disabled={isBusy}
               // Not reached by Tab, since a keyboard has these keys. After a touch the focus stays on the pad: Enter
               // would else press the last key again.
               tabIndex={-1}
@@ -145,7 +143,7 @@ export const NumberPad = ({
     <View
       ref={pad}
       tabIndex={-1}
-      onKeyDown={isBusy ? undefined : pressByKeyboard}
+      onKeyDown={pressByKeyboard}
       style={[styles.pad, isLow && styles.low, style]}
     >
       <View style={[styles.column, isLow && styles.beside]}>
@@ -167,10 +165,10 @@ export const NumberPad = ({
         )}
         {!isLow && keys}
         <View style={styles.row}>
-          <Button asLink style={styles.link} onPress={() => setEntry(clearEntry)}>
+          <Button asLink style={styles.link} onPress={() => edit(clearEntry)}>
             {t("Clear")}
           </Button>
-          <Button asLink style={styles.link} onPress={() => setEntry(deleteLast)}>
+          <Button asLink style={styles.link} onPress={() => edit(deleteLast)}>
             {t("Delete")}
           </Button>
           <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.link} onPress={skip}>
@@ -184,7 +182,7 @@ export const NumberPad = ({
           <Button
             size="large"
             outlined
-            disabled={!nextButtonEnabled || isBusy}
+            disabled={!nextButtonEnabled || (isBusy && !canSubmit)}
             style={styles.action}
             onPress={finish(onNext)}
           >

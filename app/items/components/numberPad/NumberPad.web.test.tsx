@@ -6,6 +6,7 @@ import { clock } from "../../../platform/clock";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
+import { deferred } from "../../../testing/deferred";
 import { ana, asManager, ben } from "../../../testing/people";
 
 let checklist: Checklist;
@@ -71,6 +72,34 @@ test("a number that could not be saved stays with its item", async () => {
   await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
   await expect.element(page.getByRole("alert").getByText("5", { exact: true })).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("who types faster than numbers are saved has each with its food, and nobody else records them", async () => {
+  const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
+  const foods = ["Rice", "Soup", "Fish"];
+  checklist = openChecklist(foods.map((food) => testItem(food, "MEASUREMENT", food, { itemTemplate })));
+  const isSaved = deferred<void>();
+  const answer = savingItem((change) => ({ ...change, completionTimestamp: 1, person: ana }));
+  checklist.saveItems = (changes) => isSaved.promise.then(() => answer(changes));
+  await press("Rice Manual Input", "2", "1", "Record & Next");
+  // Whoever taps twice skips no food.
+  await expect.element(page.getByRole("button", { name: "Next", exact: true })).toBeDisabled();
+  await press("2", "2", "Record & Next", "2", "3");
+  await expect.element(display).toHaveTextContent("23");
+
+  checklist.signOut();
+  await expect.element(display).not.toBeInTheDocument();
+  checklist.signIn(ben);
+  isSaved.resolve();
+  await expect.element(page.getByRole("button", { name: /^Rice/ })).toHaveAttribute("aria-busy", "false");
+  expect(checklist.changes()).toMatchObject([{ resultDouble: 21 }]);
+
+  checklist.signIn(ana);
+  await expect.element(page.getByRole("dialog").getByText("Fish")).toBeVisible();
+  await press("Record");
+  const numbers = [{ resultDouble: 21 }, { resultDouble: 22 }, { resultDouble: 23 }];
+  await expect.poll(checklist.changes).toMatchObject(numbers);
+  expect(checklist.writes.map(({ personId }) => personId)).toEqual([ana.id, ana.id, ana.id]);
 });
 
 test("a typed number waits for whoever measured it, and nobody else sees or signs it", async () => {

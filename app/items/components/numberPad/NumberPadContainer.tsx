@@ -1,4 +1,4 @@
-import { useContext, useEffect, useState } from "react";
+import { useContext, useEffect, useEffectEvent, useState } from "react";
 import { View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
@@ -9,6 +9,7 @@ import { DialogBox } from "../../../components/DialogBox";
 import { WaitingContext } from "../../../components/portal/Portal";
 import { Orientation, useDimensions } from "../../../components/theme";
 import { checkIsMobile } from "../../../components/theme/isMobile";
+import { useKeptOpen } from "../../../components/useUnsaved";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -46,9 +47,10 @@ import {
   selectIsManualEntryConfirmed,
   updateItemUuid,
 } from "../../state/lists";
-import { readNumber } from "./entry";
+import { readNumber, startEntry } from "./entry";
 import { NumberPad } from "./NumberPad";
 import { useIsWorkOrderOver } from "./useIsWorkOrderOver";
+import type { Finished, Typed } from "./useTyped";
 import { WarningModal } from "./WarningModal";
 
 /** An item result that is answered with a number, as screens query it. */
@@ -67,6 +69,7 @@ export type NumberPadItem = MeasuredItem &
   };
 
 interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
+  readonly typed: Typed;
   /** The item that is answered now, and the next one if there is one. */
   readonly measurementItems: readonly NumberPadItem[];
   /** Finds the next item after the answer is saved, since that can show or hide items. */
@@ -118,7 +121,8 @@ interface ItemPadProps extends Omit<Props, "measurementItems"> {
   readonly hasNext: boolean;
 }
 
-const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
+const ItemPad = ({ item, hasNext, cancel, typed, ...rest }: ItemPadProps) => {
+  const { entry, setEntry, ahead, setAhead } = typed;
   const { ensureLoginAsync } = useAuth();
   const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, t("Manual entry is not allowed for this item."));
   const { isSaving, save, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
@@ -130,6 +134,24 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
     // Tells what became of the number, or keeps it in the item's history.
     if (text !== "") void save(item, { resultDouble: readNumber(text) });
   };
+  const record = ({ text, leadsOn }: Finished) =>
+    leadsOn ? recordAndNextNumberPad(text) : updateStateMeasurement(text);
+  /** What is typed now belongs to an item that is still to come. */
+  const isBehind = isSaving || ahead.length > 0;
+  const finish = (number: Finished) =>
+    isBehind ? setAhead((others) => [...others, number]) : record(number);
+  const catchUp = useEffectEvent(() => {
+    const [own, ...others] = ahead;
+    if (!own) return;
+    setAhead(others);
+    record(own);
+  });
+  const isReady = !isSaving && !isWaiting;
+  useEffect(() => {
+    if (isReady) catchUp();
+  }, [isReady]);
+  useKeptOpen(ahead.length > 0);
+  const start = () => startEntry(item.resultDouble);
   const template = item.itemTemplate;
   const { height, orientation } = useDimensions();
   const isLow = checkIsMobile(height) && orientation === Orientation.Landscape;
@@ -151,16 +173,17 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
             )
           }
           isLow={isLow}
-          value={item.resultDouble}
+          entry={entry ?? start()}
+          edit={(change) => setEntry((current) => change(current ?? start()))}
           unit={getUnitDisplayName(template?.unit)}
           maxChars={LONGEST_NUMBER}
           submitText={t("Record")}
           mayRecord={isMeasuredOnly(item) ? ensureAdmin : ensureLoginAsync}
-          isBusy={isSaving}
+          isBusy={isBehind}
           isOver={isOver}
           onOver={leave}
-          onComplete={updateStateMeasurement}
-          onNext={recordAndNextNumberPad}
+          onComplete={(text) => finish({ text, leadsOn: false })}
+          onNext={(text) => finish({ text, leadsOn: true })}
           nextButtonEnabled={hasNext}
           markNA={markNA}
           isMarkNADisabled={Boolean(template?.isRequired)}
@@ -172,7 +195,7 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
   );
 };
 
-type RecordingProps = Omit<ItemPadProps, "hasNext" | "cancel">;
+type RecordingProps = Omit<ItemPadProps, "hasNext" | "cancel" | "typed">;
 
 const useRecording = ({
   item,

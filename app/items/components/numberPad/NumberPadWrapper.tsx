@@ -7,6 +7,7 @@ import { useGoToListInstance } from "../../navigation/openList";
 import type { AnsweredList } from "../../saving/useLeaveWhenDone";
 import { selectSelectedResultId, updateSelectedResultId } from "../../state/lists";
 import { NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
+import { useTyped } from "./useTyped";
 
 type Items = readonly (NumberPadItem | null | undefined)[];
 
@@ -38,7 +39,10 @@ export const NumberPadWrapper = ({
   const dispatch = useDispatch();
   // The pad's own, since it may wait for its person with a number while others select other items.
   const [selectedResultId, setSelectedResultId] = useState(useSelector(selectSelectedResultId));
+  const typed = useTyped();
   const select = (itemResultId: string) => {
+    // What is there was typed for this item already. Otherwise the pad shows its earlier value.
+    typed.setEntry((entry) => (entry?.text ? entry : null));
     setSelectedResultId(itemResultId);
     dispatch(updateSelectedResultId(itemResultId));
   };
@@ -68,6 +72,7 @@ export const NumberPadWrapper = ({
       select={select}
       listInstanceId={listInstanceId}
       numberPadModalOpenedFromButton={numberPadModalOpenedFromButton}
+      typed={typed}
       goToListInstance={goToListInstance ?? goToList}
       online={online}
       cancel={cancel}
