@@ -17,3 +17,6 @@ const SAME_PLACE = 24;
 /** Whether a tap belongs to the one before it. */
 export const isSecondTap = (first: Tap, tap: Tap): boolean =>
   tap.at - first.at < AT_ONCE && Math.hypot(tap.x - first.x, tap.y - first.y) < SAME_PLACE;
+
+/** Props of a number pad, by which a browser finds the same key again when the pad is drawn anew for the next number. */
+export const NUMBER_PAD = { dataSet: { numberPad: true } } as object;

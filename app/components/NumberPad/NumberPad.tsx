@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { isCount, withOurDigits } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
+import { NUMBER_PAD } from "../../platform/taps";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
@@ -43,6 +44,7 @@ export const NumberPad = ({
     <View
       ref={pad}
       {...TAKES_FOCUS_OF_KEYS}
+      {...NUMBER_PAD}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onKeyDown={(event) => {
         const key = withOurDigits(event.nativeEvent.key);

@@ -1,5 +1,5 @@
 import { clock } from "../clock";
-import { CONTROL } from "./strayTaps.web";
+import { CONTROL, isSameKey } from "./strayTaps.web";
 
 interface Place {
   readonly x: number;
@@ -7,14 +7,17 @@ interface Place {
   readonly touched: Element;
 }
 
-interface Finger extends Place {
-  readonly touch: Touch;
-  /** When it came down. */
-  readonly at: number;
+interface Press extends Place {
   /** Around what is touched, which may be drawn anew before the finger lifts. */
   readonly control: Element;
   /** Set once it has tapped. */
   readonly liftedAt?: number;
+}
+
+interface Finger extends Press {
+  readonly touch: Touch;
+  /** When it came down. */
+  readonly at: number;
 }
 
 /** A finger that moves by more pixels, or stays for more milliseconds, doesn't tap. Browsers have about the same limits. */
@@ -57,13 +60,25 @@ const hasMoved = ({ touch }: Finger, { clientX, clientY }: Touch): boolean =>
   Math.hypot(clientX - touch.clientX, clientY - touch.clientY) > TREMBLE;
 
 /** Whether the control is still there, wherever it has moved, and no pop-up has come above it. */
-const isInReach = ({ control, x, y }: Finger): boolean => {
+const isInReach = ({ control, x, y }: Press): boolean => {
   const { left, top, width, height } = control.getBoundingClientRect();
   const isAt = (...place: readonly [number, number]) => control.contains(document.elementFromPoint(...place));
   return !control.matches(":disabled") && (isAt(x, y) || isAt(left + width / 2, top + height / 2));
 };
 
-const takeFocus = ({ control, x, y }: Finger): void => {
+/**
+ * A number pad is drawn anew for each number, also under a finger, which then means the same key of the next one. Elsewhere
+ * the same name may mean another thing, such as "Remove" in the row that has moved there.
+ */
+const followKey = (press: Press): Press => {
+  const { control } = press;
+  if (control.isConnected || control.matches(":disabled")) return press;
+  const keys = [...document.querySelectorAll(CONTROL)];
+  const key = keys.find((other) => isSameKey(control, other) && isInReach({ ...press, control: other }));
+  return key ? { ...press, touched: key, control: key } : press;
+};
+
+const takeFocus = ({ control, x, y }: Press): void => {
   if (!(control instanceof HTMLElement && control.matches(CONTROL))) {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     return;
@@ -78,13 +93,14 @@ const takeFocus = ({ control, x, y }: Finger): void => {
 };
 
 /** Does what a browser does for a tap. */
-const press = async (finger: Finger): Promise<void> => {
-  if (!isInReach(finger)) return;
-  const { touched, control, x, y, liftedAt } = finger;
+const press = async (begun: Press): Promise<void> => {
+  const pressed = followKey(begun);
+  if (!isInReach(pressed)) return;
+  const { touched, control, x, y, liftedAt } = pressed;
   const target = touched.isConnected ? touched : control;
   const tap = { bubbles: true, cancelable: true, composed: true, detail: 1, clientX: x, clientY: y };
   // React Native for Web takes a press of the main button for one more finger, which would never lift.
-  if (target.dispatchEvent(new MouseEvent("mousedown", { ...tap, button: 1 }))) takeFocus(finger);
+  if (target.dispatchEvent(new MouseEvent("mousedown", { ...tap, button: 1 }))) takeFocus(pressed);
   // Before the button is pressed, React draws what a field has saved as it lost the focus.
   await Promise.resolve();
   const click = new PointerEvent("click", { ...tap, pointerType: "touch" });
@@ -176,4 +192,17 @@ export const pressWithEachFinger = (): void => {
   // Last of all, since a browser's click comes after all that follows the finger itself.
   addEventListener("touchend", end, { passive: false });
   addEventListener("touchcancel", end);
+};
+
+/** Nor do browsers send a click where the mouse came down on a key of a pad that is drawn anew before it lifts. */
+export const pressWithMouse = (): void => {
+  let control: Element | null = null;
+  const begin = ({ target, pointerType }: PointerEvent): void => {
+    control = pointerType === "mouse" && target instanceof Element ? target.closest(CONTROL) : null;
+  };
+  const end = ({ clientX: x, clientY: y, timeStamp: liftedAt }: PointerEvent): void => {
+    if (control && !control.isConnected) void press({ touched: control, control, x, y, liftedAt });
+  };
+  addEventListener("pointerdown", begin, { capture: true });
+  addEventListener("pointerup", end);
 };

@@ -5,6 +5,7 @@ import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { type Locator, page } from "vitest/browser";
 import { newFinger, stayFor } from "../../testing/fingers";
+import { NUMBER_PAD } from "../taps";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 
@@ -89,28 +90,30 @@ test.each([
   ["clicks", Clicked],
   ["touches", Touched],
 ])(
-  "where %s count, whoever goes on tapping answers no question, but goes from step to step",
+  "where %s count, whoever goes on tapping answers no question, but types a digit twice and goes from step to step",
   async (_, Control) => {
     const pressed: string[] = [];
     draw(() => {
-      const [steps, setSteps] = useState("Next Next Next Remove Yes Done".split(" "));
+      const [steps, setSteps] = useState("2 2 Next Next Next Remove Yes Done".split(" "));
       const [step = ""] = steps;
       const goOn = () => {
         pressed.push(step);
         setSteps(steps.slice(1));
       };
       return (
-        <View key={steps.length}>
+        <View key={steps.length} {...NUMBER_PAD}>
           <Control name={step} onPress={goOn} />
         </View>
       );
     });
     const button = page.getByRole("button");
+    await tap(button, 1000, 100);
+    await expect.poll(() => pressed.join(" ")).toBe("2 2");
     await tap(button, 1000, 300, 300, 300, 300);
-    await expect.poll(() => pressed.join(" ")).toBe("Next Next Next");
+    await expect.poll(() => pressed.join(" ")).toBe("2 2 Next Next Next");
     await tap(button, 1000, 300, 300, 300);
     await tap(button, 1000);
-    await expect.poll(() => pressed.join(" ")).toBe("Next Next Next Remove Yes");
+    await expect.poll(() => pressed.join(" ")).toBe("2 2 Next Next Next Remove Yes");
   },
 );
 

@@ -5,6 +5,10 @@ export const CONTROL = "button, a, input, textarea, [tabindex]";
 
 const nameOf = (control: Element): string | null => control.ariaLabel ?? control.textContent;
 
+/** Whether both are the same key of a number pad, which was drawn anew between them. */
+export const isSameKey = (key: Element, other: Element): boolean =>
+  [key, other].every((control) => control.closest("[data-number-pad]")) && nameOf(key) === nameOf(other);
+
 /**
  * Wet hands tap twice, or go on tapping. When the first tap has brought another screen, the next ones must not answer a question
  * that nobody has read yet, so each of them begins the pause anew. What comes with the same name, such as "Next" for each
@@ -20,7 +24,10 @@ export const dropStrayTaps = (): void => {
     const tap = { x: event.clientX, y: event.clientY, at: event.timeStamp, control };
     // Of two small keys side by side, both can be meant.
     const isThere = () =>
-      last?.control.contains(control) || last?.control.contains(document.elementFromPoint(last.x, last.y));
+      last?.control.contains(control) ||
+      last?.control.contains(document.elementFromPoint(last.x, last.y)) ||
+      // Whoever types "22" may get the pad for it in the middle.
+      (last && isSameKey(last.control, control) && /^\d$/.test(control.textContent));
     if (last && isSecondTap(last, tap) && !isThere()) {
       event.preventDefault();
       event.stopPropagation();

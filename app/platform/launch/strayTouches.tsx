@@ -13,7 +13,10 @@ export const dropStrayTouches = (Root: ComponentType): ComponentType => {
     if (typeof touched !== "object") return false;
     const { pageX: x, pageY: y, timestamp: at } = nativeEvent;
     const tap = { x, y, at, touched, name: touched.textContent };
-    const isThere = () => last?.touched.parentElement?.parentElement?.contains(touched);
+    const isThere = () =>
+      last?.touched.parentElement?.parentElement?.contains(touched) ||
+      // As in "22", where the pad for it may come in the middle.
+      (last?.name === tap.name && /^\d$/.test(tap.name));
     if (last && isSecondTap(last, tap) && !isThere()) {
       if (last.name !== tap.name) last = { ...last, at: tap.at };
       return true;

@@ -13,6 +13,7 @@ import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../com
 import { useKeptOpen } from "../../../components/useUnsaved";
 import { explainUnclear, withOurDigits } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
+import { NUMBER_PAD } from "../../../platform/taps";
 import {
   clearEntry,
   deleteLast,
@@ -142,6 +143,7 @@ export const NumberPad = ({
   return (
     <View
       ref={pad}
+      {...NUMBER_PAD}
       tabIndex={-1}
       onKeyDown={pressByKeyboard}
       style={[styles.pad, isLow && styles.low, style]}

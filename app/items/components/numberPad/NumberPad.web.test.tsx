@@ -3,11 +3,15 @@ import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { clock } from "../../../platform/clock";
+import { pressWithEachFinger } from "../../../platform/launch/overlappingTaps.web";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
+import { newFinger } from "../../../testing/fingers";
 import { ana, asManager, ben } from "../../../testing/people";
+
+pressWithEachFinger();
 
 let checklist: Checklist;
 let count = 0;
@@ -72,6 +76,22 @@ test("a number that could not be saved stays with its item", async () => {
   await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
   await expect.element(page.getByRole("alert").getByText("5", { exact: true })).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a thumb that came down before the other one has recorded types for the next food", async () => {
+  open();
+  await press("Freezer Manual Input", "1", "8");
+  const [left, right] = [newFinger(), newFinger()];
+  const touch = ({ touch: down }: typeof left, name: string) => {
+    const { x, y } = page.getByRole("button", { name, exact: true }).element().getBoundingClientRect();
+    return down(x + 20, y + 20);
+  };
+  await touch(left, "Record & Next");
+  await touch(right, "2");
+  await left.lift();
+  await expect.element(page.getByRole("dialog").getByText("Loaves of bread")).toBeVisible();
+  await right.lift();
+  await expect.element(display).toHaveTextContent("2");
 });
 
 test("who types faster than numbers are saved has each with its food, and nobody else records them", async () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { KeyPad, KeyRow } from "../../../components/KeyPad";
+import { NUMBER_PAD } from "../../../platform/taps";
 import { AtPrintKeyButton } from "./AtPrintKeyButton";
 import type { SetText } from "./SetText";
 
@@ -41,7 +42,7 @@ export const AtPrintNumPad = ({
   );
   return (
     <KeyRow>
-      <View style={styles.digits}>
+      <View {...NUMBER_PAD} style={styles.digits}>
         <KeyPad>
           {["123", "456", "789"].map((row) => (
             <KeyRow key={row}>{Array.from(row, (digit) => key(digit))}</KeyRow>
