@@ -76,7 +76,8 @@ interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
   readonly getNextItem: () => NumberPadItem | undefined;
   readonly selectedResultId: string;
   /** Leads on to another item. */
-  readonly select: (itemResultId: string) => void;
+  /** `isExpected` tells whether people could know of the item when they recorded the one before it. */
+  readonly select: (itemResultId: string, isExpected: boolean) => void;
   readonly numberPadModalOpenedFromButton: boolean;
 }
 
@@ -220,13 +221,13 @@ const useRecording = ({
     dispatch(updateItemUuid(id));
     complete();
   };
-  const next = () => {
+  const next = (expected = getNextItem()) => {
     const nextItem = getNextItem();
     if (!nextItem || getCorrectiveActionStatus(nextItem) === CORRECTIVE_ACTION_STATUSES.PENDING)
       return complete();
     const { probeEnabled, manualEntryEnabled } = nextItem.itemTemplate ?? {};
     if (probeEnabled && !manualEntryEnabled && !numberPadModalOpenedFromButton) toProbe(nextItem.id);
-    else select(nextItem.id);
+    else select(nextItem.id, nextItem.id === expected?.id);
   };
 
   const commit = async (payload: ItemChangePayload, after?: () => void) => {
@@ -288,8 +289,11 @@ const useRecording = ({
     save,
     updateStateMeasurement: (text: string) => updateStateMeasurement(text),
     markNA: () => void measurementCommitter(null, () => complete(), { isMarkedNA: true }),
-    recordAndNextNumberPad: (text: string) =>
-      readNumber(text) === initialValue ? next() : updateStateMeasurement(text, next),
+    recordAndNextNumberPad: (text: string) => {
+      const expected = getNextItem();
+      if (readNumber(text) === initialValue) next();
+      else updateStateMeasurement(text, () => next(expected));
+    },
     toProbeMeasurementPage: () => ifAuthedPersonDo(toProbe, item.id),
   };
 };

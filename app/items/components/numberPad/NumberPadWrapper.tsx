@@ -40,9 +40,11 @@ export const NumberPadWrapper = ({
   // The pad's own, since it may wait for its person with a number while others select other items.
   const [selectedResultId, setSelectedResultId] = useState(useSelector(selectSelectedResultId));
   const typed = useTyped();
-  const select = (itemResultId: string) => {
-    // What is there was typed for this item already. Otherwise the pad shows its earlier value.
-    typed.setEntry((entry) => (entry?.text ? entry : null));
+  const select = (itemResultId: string, isExpected: boolean) => {
+    // What is there was typed for this item already. Otherwise the pad shows its earlier value. An answer can bring up an item
+    // that nobody has seen yet.
+    typed.setEntry((entry) => (isExpected && entry?.text ? entry : null));
+    if (!isExpected) typed.setAhead([]);
     setSelectedResultId(itemResultId);
     dispatch(updateSelectedResultId(itemResultId));
   };
