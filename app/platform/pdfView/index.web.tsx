@@ -78,6 +78,7 @@ const Page = ({ pdf, index, width, showPage, onLinkPress }: PageProps) => {
   const sheet = useRef<HTMLDivElement>(null);
   const [isNear, setIsNear] = useState(false);
   const [page, setPage] = useState<PdfPage | null>(null);
+  const [ratio, setRatio] = useState(LETTER);
 
   useEffect(() => {
     if (!sheet.current) return;
@@ -90,22 +91,29 @@ const Page = ({ pdf, index, width, showPage, onLinkPress }: PageProps) => {
   }, []);
 
   useEffect(() => {
-    if (!isNear || !pdf || page) return;
+    if (!isNear || !pdf) return;
     let isWanted = true;
     // A page that cannot be read stays white.
     pdf.openPage(index).then(
-      (opened) => isWanted && setPage(opened),
+      (opened) => {
+        if (!isWanted) return;
+        setPage(opened);
+        setRatio(opened.ratio);
+      },
       () => {},
     );
-    return () => void (isWanted = false);
-  }, [pdf, index, isNear, page]);
+    return () => {
+      isWanted = false;
+      setPage(null);
+    };
+  }, [pdf, index, isNear]);
 
   return (
     <div
       ref={sheet}
       style={{
         position: "relative",
-        aspectRatio: page?.ratio ?? LETTER,
+        aspectRatio: ratio,
         marginBottom: 8,
         background: "white",
       }}
