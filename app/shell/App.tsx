@@ -68,7 +68,7 @@ export const App = () => {
                 hidden={isKiosk === true}
                 animated
               />
-              <SafeArea style={{ flex: 1, backgroundColor: theme.colors.surface }}>
+              <SafeArea isPage style={{ flex: 1, backgroundColor: theme.colors.surface }}>
                 <ActivityArea>
                   <AnnouncementsContextProvider>
                     <PromisePortal.Provider>

@@ -8,11 +8,12 @@ const showField = (): void => {
   document.querySelector(":focus:read-write")?.scrollIntoView({ block: "nearest" });
 };
 
-export const SafeArea: Type = ({ style, ...rest }) => {
-  // A keyboard makes the page lower.
+export const SafeArea: Type = ({ isPage = false, style, ...rest }) => {
   const { height } = useWindowDimensions();
-  useEffect(showField, [height]);
-  return <View {...rest} style={[EDGES, LEAST_ROOM, style]} />;
+  useEffect(() => {
+    if (isPage) showField();
+  }, [isPage, height]);
+  return <View {...rest} style={[EDGES, isPage && LEAST_ROOM, style]} />;
 };
 
 const EDGES = {

@@ -67,6 +67,8 @@ test("only managers get to what others have asked for, and see that it waits", a
   await expect.element(greeting).toBeVisible();
   await expect.element(tab("Dashboard")).toHaveAttribute("aria-current", "page");
   await expect.element(tab("Manage")).not.toBeInTheDocument();
+  // The rest of the page is the screen's.
+  expect(page.getByTestId("bottom-nav-bar").element().clientHeight).toBeLessThan(100);
   screen.signOut();
   screen.signIn(manager);
   await expect.element(greeting).not.toBeInTheDocument();
