@@ -30,13 +30,23 @@ interface Props {
   readonly endDate?: DateTime;
   /** What people most likely type, if it isn't near `date`. */
   readonly likelyDate?: DateTime;
+  /** Something is planned for that time, so one before `startDate` is meant on the next day. */
+  readonly isPlanned?: boolean;
 }
 
 /**
  * Chooses a time of day, or a day and a time. Its numbers can be typed, or changed in steps that need no aiming. Held, they
  * go on and get larger.
  */
-export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate, likelyDate }: Props) => {
+export const DateTimePicker = ({
+  date,
+  onDateChange,
+  mode,
+  startDate,
+  endDate,
+  likelyDate,
+  isPlanned = false,
+}: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const hourField = useRef<TextInputInstance>(null);
   const minuteField = useRef<TextInputInstance>(null);
@@ -44,7 +54,7 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate, endDate, l
   const [begun] = useState(date);
   // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it.
   const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
-  const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, endDate });
+  const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, isPlanned });
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
   const type = (text: string) => {

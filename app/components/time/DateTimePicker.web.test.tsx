@@ -137,7 +137,7 @@ test("a time that is over today is meant tomorrow, also by whoever then goes to 
     const [date, setDate] = useState(now);
     // Nothing is planned for the past.
     const plan = (chosen: typeof now) => setDate(chosen.isBefore(now) ? now : chosen);
-    return <DateTimePicker mode="datetime" date={date} startDate={now} onDateChange={plan} />;
+    return <DateTimePicker mode="datetime" date={date} startDate={now} isPlanned onDateChange={plan} />;
   };
   const press = (name: string) => page.getByRole("button", { name }).click();
   const type = async (keys: string) => {

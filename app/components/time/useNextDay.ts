@@ -6,14 +6,14 @@ interface Props {
   /** What stood there at first. */
   readonly begun: DateTime;
   readonly startDate?: DateTime;
-  readonly endDate?: DateTime;
+  readonly isPlanned: boolean;
 }
 
 /**
- * A time that is over today is meant tomorrow, as long as nobody has chosen the day. Whoever then steps to the next day means
- * the same one. Where times have an end, too, `setTypedTime` finds the day between both.
+ * Whoever plans for a time that is over today means tomorrow, as long as nobody has chosen the day. Whoever then steps to the
+ * next day means the same one.
  */
-export const useNextDay = ({ date, begun, startDate, endDate }: Props) => {
+export const useNextDay = ({ date, begun, startDate, isPlanned }: Props) => {
   const [movedFrom, setMovedFrom] = useState<DateTime | null>(null);
   const isMoved = movedFrom !== null && date.isSame(movedFrom.add(1, "day"), "day");
   const before = isMoved ? movedFrom : date;
@@ -22,7 +22,7 @@ export const useNextDay = ({ date, begun, startDate, endDate }: Props) => {
   const moveToMeantDay = (entered: DateTime): DateTime => {
     const time = isMoved ? entered.subtract(1, "day") : entered;
     const isOver =
-      !endDate &&
+      isPlanned &&
       before.isSame(begun, "day") &&
       startDate?.isAfter(time, "minute") &&
       // Whoever takes a change back means what stood there, though its minute may have passed.

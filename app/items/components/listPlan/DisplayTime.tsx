@@ -29,7 +29,7 @@ export const DisplayTime = ({ displayTimestamp, onChange, disabled }: Props) => 
       onPress={() => setIsOpen(!isOpen)}
     >
       <View style={styles.picker}>
-        <DateTimePicker mode="datetime" date={date} startDate={now()} onDateChange={setTime} />
+        <DateTimePicker mode="datetime" date={date} startDate={now()} isPlanned onDateChange={setTime} />
       </View>
     </ListConfigurationItem>
   );

@@ -66,6 +66,7 @@ export const MomentPicker = ({
             mode="datetime"
             date={fromSeconds(value)}
             startDate={fromSeconds(from + ONE_MINUTE_IN_SECONDS)}
+            isPlanned
             onDateChange={setTime}
           />
         ) : (
