@@ -7,8 +7,8 @@ const DAY = 24;
 /** Hours. Few leave longer before the end of their shift, or stay longer after it. */
 const LONGEST_GAP = 4;
 
-/** Hours. The likely time counts as so much nearer than the one shown. */
-const HEAD_START = 2;
+/** Hours. The likely time counts as so much nearer than the one shown. With more, a "12" over noon would mean midnight. */
+const HEAD_START = 1.25;
 
 /** What somebody has typed so far of a time such as "130", "1:30 pm", "1630" or "16.30". */
 export interface TypedTime {
@@ -98,7 +98,7 @@ export const setTypedTime = (
     getDoubt(otherHalf) < getDoubt(date) &&
     !startDate?.isAfter(otherHalf) &&
     !endDate?.isBefore(otherHalf);
-  const near = [nextDay, dayBefore, ...(isHalfChosen ? [] : times)]
+  const near = [...(isHalfChosen ? [] : times), nextDay, dayBefore]
     .filter((time) => getDoubt(time) < Infinity)
     .toSorted((one, other) => getDoubt(one) - getDoubt(other));
   const inOrder = [...near, ...times, nextDay];

@@ -116,12 +116,15 @@ export const guessClockOut = (
 };
 
 /**
- * The end of the last shift on the day of a clock-in: whoever clocked in once for several has most likely left then. The shifts
- * are sorted by their start.
+ * The end of the last shift on the day of a clock-in: whoever clocked in once for two has most likely left then. Of three,
+ * nobody can tell. The shifts are sorted by their start.
  */
 export const findLastEnd = (
   shifts: readonly ScheduleShift[],
   clockIn: number | null | undefined,
-): number | undefined =>
-  shifts.map(spanOf).findLast(({ start }) => fromSeconds(start).isSame(fromSeconds(clockIn ?? 0), "day"))
-    ?.end;
+): number | undefined => {
+  const ofDay = shifts
+    .map(spanOf)
+    .filter(({ start }) => fromSeconds(start).isSame(fromSeconds(clockIn ?? 0), "day"));
+  return ofDay.length > 2 ? undefined : ofDay.at(-1)?.end;
+};
