@@ -97,7 +97,7 @@ test("support gets the device's data only from somebody who was asked", async ()
   await expect.element(question).not.toBeInTheDocument();
   await expect.element(failure).not.toBeInTheDocument();
   await button("Send").click();
-  await question.getByRole("button", { name: "Send" }).click();
+  await question.getByRole("button", { name: "Yes, continue" }).click();
   await expect.element(failure).toBeVisible();
 });
 

@@ -43,7 +43,12 @@ export const SupportActions = () => {
   const title = t("Send the database to support");
   const description = t("With all that this device knows of the location. Do it when support asks for it.");
   const askAndSend = async () => {
-    const isWanted = await confirm({ title, text: description, confirmText: t("Send"), isHarmless: true });
+    const isWanted = await confirm({
+      title,
+      text: description,
+      confirmText: t("Yes, continue"),
+      isHarmless: true,
+    });
     if (isWanted) await send.save();
   };
   return (
