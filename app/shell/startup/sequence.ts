@@ -71,14 +71,18 @@ function* runInitialSyncFlow(
   if (migrations.replacesDamaged) yield* put(setStartupError(null));
 }
 
+/** Milliseconds between later tries to download some tables again. Each can hold up what people enter meanwhile. */
+const PAUSE_OF_RENEWAL = 600_000;
+
 /** Downloads some tables again while the device is in use. After a failure it waits until a sync has come through. */
 function* renewTables(migrations: MigrationResult) {
-  for (;;) {
+  for (let wait = 0; ; wait = PAUSE_OF_RENEWAL) {
     try {
       return yield* download(migrations);
     } catch (error) {
       onError("RESYNC_FAILED", error, { json: JSON.stringify(migrations.resyncTables) });
     }
+    yield* call(pause, wait);
     yield* take(syncDownDone);
   }
 }
