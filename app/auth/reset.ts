@@ -3,12 +3,18 @@ import { forgetRemoteConsole } from "../core/logging/remoteConsoleConfig";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { getErrorMessage } from "../core/text/errorMessage";
-import { LocationDataService } from "../credentials/locationData";
+import { isLocationDataLost, LocationDataService } from "../credentials/locationData";
 import { SecureStorage } from "../credentials/secureStorage";
-import { retrieveStoredLocations } from "../credentials/storedLocations";
+import { getInfoFileIds } from "../credentials/storedLocations";
 import dbManager from "../database/DBManager";
 import { getLocationIdFromDBName } from "../database/files";
-import { CURRENT_LOCATION_FILE_PATH, ESTATES_PATH, LOCATION_INFO_PATH, MEDIA_PATH } from "../database/paths";
+import {
+  CURRENT_LOCATION_FILE_PATH,
+  ESTATES_PATH,
+  LOCATION_INFO_PATH,
+  MEDIA_PATH,
+  SENT_PATH,
+} from "../database/paths";
 import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
@@ -43,6 +49,7 @@ const removeDatabases = async (): Promise<void> => {
 const removeFiles = async (): Promise<void> => {
   await files.remove(ESTATES_PATH);
   await files.remove(MEDIA_PATH);
+  await files.remove(SENT_PATH);
   await files.remove(LOCATION_INFO_PATH);
   await files.remove(CURRENT_LOCATION_FILE_PATH);
 };
@@ -92,8 +99,10 @@ export const removeLocation = async (locationId: string): Promise<void> => {
 /** Leaves a location. If it was the only one, all data are deleted. */
 const leave = async (locationId: string | null | undefined, everything: boolean): Promise<void> => {
   await closeDatabase();
-  const others = (await retrieveStoredLocations()).filter((location) => location.locationId !== locationId);
-  if (everything || !locationId || others.length === 0) await nukeApp();
+  const others = (await getInfoFileIds()).filter((id) => id !== locationId);
+  // One whose record can't be read just now is still there.
+  const areLost = await Promise.all(others.map((id) => isLocationDataLost(id).catch(() => false)));
+  if (everything || !locationId || areLost.every(Boolean)) await nukeApp();
   else await removeLocation(locationId);
 };
 

@@ -1,15 +1,16 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { STORAGE_KEY } from "../../core/storageKeys";
-import { newId } from "../../core/uuid";
-import { LocationDataService } from "../../credentials/locationData";
-import { setCurrentLocation } from "../../credentials/storedLocations";
-import { getLocationInfoFilePath, LOCATION_INFO_PATH } from "../../database/paths";
-import { files } from "../../platform/files";
-import { keyValue } from "../../platform/keyValue";
-import { secureStore } from "../../platform/secureStore";
-import { sqlite } from "../../platform/sqlite";
-import { ADD_LOCATION } from "../../state/auth/storedLocations";
+import { STORAGE_KEY } from "../core/storageKeys";
+import { newId } from "../core/uuid";
+import { CURRENT_LOCATION_FILE_PATH, getLocationInfoFilePath, LOCATION_INFO_PATH } from "../database/paths";
+import { files } from "../platform/files";
+import { keyValue } from "../platform/keyValue";
+import { secureStore } from "../platform/secureStore";
+import { sqlite } from "../platform/sqlite";
+import { ADD_LOCATION } from "../state/auth/storedLocations";
 import { removeLeftBackups } from "./leftBackups";
+import { LocationDataService } from "./locationData";
+import { SecureStorage } from "./secureStorage";
+import { setCurrentLocation } from "./storedLocations";
 
 const [open, inSecureStorage, damaged, left] = [newId(), newId(), newId(), newId()];
 
@@ -35,6 +36,14 @@ test("backups of a location that the device has left go, and nothing else", asyn
   const before = await sqlite.list();
   await removeLeftBackups(open);
   expect(await sqlite.list()).toEqual(before.filter((name) => name !== `backup_1_${left}.db`));
+});
+
+test("a device that has left its only location keeps no backup of it, also before it is connected again", async () => {
+  await files.remove(LOCATION_INFO_PATH);
+  await files.remove(CURRENT_LOCATION_FILE_PATH);
+  await SecureStorage.clearAsync();
+  await removeLeftBackups(null);
+  expect((await sqlite.list()).filter((name) => name.startsWith("backup"))).toEqual([]);
 });
 
 const locked = new Error("The keychain is locked");

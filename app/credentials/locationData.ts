@@ -7,6 +7,7 @@ import {
   getEstatePath,
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
+  SENT_PATH,
 } from "../database/paths";
 import { createQueue } from "../platform/createQueue";
 import { files } from "../platform/files";
@@ -134,6 +135,7 @@ export const LocationDataService = {
       for (const name of await sqlite.list())
         if (getLocationIdFromDBName(name) === locationId) await sqlite.remove(name);
       await files.remove(getLocationMediaFilesPath(locationId));
+      await files.remove(SENT_PATH);
       if ((await LocationDataService.getCurrentLocation()) === locationId)
         await files.remove(CURRENT_LOCATION_FILE_PATH);
       await files.remove(getLocationInfoFilePath(locationId));

@@ -15,6 +15,9 @@ export const CURRENT_LOCATION_FILE_PATH = "currentLocation.txt";
 
 export const MEDIA_PATH = "media";
 
+/** Copies of databases while they are on their way to support. */
+export const SENT_PATH = "sent";
+
 /** Downloaded and captured files of a location. */
 export const getLocationMediaFilesPath = (locationId: string): string => `${MEDIA_PATH}/${locationId}`;
 

@@ -1,4 +1,5 @@
-import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { attempt } from "../../core/async/attempt";
 import { setContextInfo } from "../../core/context";
 import { logGeneral, onError } from "../../core/logging";
 import { isLocationDataLost, LocationDataService } from "../../credentials/locationData";
@@ -56,7 +57,13 @@ function* chooseSetupRoute(
   const known = current ? [current] : yield* call(getInfoFileIds);
   // Ends the start when they can't be read just now: whoever hears that the device has lost its access may delete everything.
   const lost = yield* call(() => Promise.all(known.map(isLocationDataLost)));
-  if (!current) return "INTRODUCTION";
+  if (!current) {
+    yield* spawn(attempt, "LEFT_BACKUPS_NOT_REMOVED", async () => {
+      const { removeLeftBackups } = await import("../../credentials/leftBackups");
+      await removeLeftBackups(null);
+    });
+    return "INTRODUCTION";
+  }
   if (lost.includes(false)) throw new Error("The location's credentials could not be read at first");
   return "DEAUTHENTICATED";
 }

@@ -1,5 +1,6 @@
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { attempt } from "../../core/async/attempt";
+import { removeLeftBackups } from "../../credentials/leftBackups";
 import { setLocationAccessTime } from "../../credentials/storedLocations";
 import { dbManager } from "../../database";
 import { populateUtilityLabels } from "../../labels/utilityLabels/populateUtilityLabels";
@@ -10,7 +11,6 @@ import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { syncDbWithOnDiskDatabaseFiles } from "./databaseFiles";
 import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
-import { removeLeftBackups } from "./leftBackups";
 import { removeLeftPhotos } from "./leftPhotos";
 
 /** Does the part of a start that no first screen needs. A failed step doesn't stop the others. */

@@ -1,6 +1,7 @@
 import { FILE_TYPES } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { dbManager } from "../../database";
+import { SENT_PATH } from "../../database/paths";
 import { files as storage } from "../../platform/files";
 import { sqlite } from "../../platform/sqlite";
 import { removeSecrets } from "./removeSecrets";
@@ -19,7 +20,7 @@ export const uploadDatabase = async (fileName: string, reason: string): Promise<
 
   const copy = await dbManager.copyDBToBackup(fileName);
   // Sent as a file, because React Native can't make a blob from bytes.
-  const sent = `sent/${copy}`;
+  const sent = `${SENT_PATH}/${copy}`;
   try {
     await removeSecrets(copy);
     await storage.write(sent, await sqlite.bytes(copy));
