@@ -20,3 +20,5 @@ export const isSecondTap = (first: Tap, tap: Tap): boolean =>
 
 /** Props of a number pad, by which a browser finds the same key again when the pad is drawn anew for the next number. */
 export const NUMBER_PAD = { dataSet: { numberPad: true } } as object;
+/** Props of the key that leads to the next number, whatever it is called at that moment. */
+export const NEXT_NUMBER = { dataSet: { nextNumber: true } } as object;

@@ -72,7 +72,7 @@ const isInReach = ({ control, x, y }: Press): boolean => {
  */
 const followKey = (press: Press): Press => {
   const { control } = press;
-  if (control.isConnected || control.matches(":disabled")) return press;
+  if (control.isConnected) return press;
   const keys = [...document.querySelectorAll(CONTROL)];
   const key = keys.find((other) => isSameKey(control, other) && isInReach({ ...press, control: other }));
   return key ? { ...press, touched: key, control: key } : press;

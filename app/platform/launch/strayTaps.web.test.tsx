@@ -5,7 +5,7 @@ import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { type Locator, page } from "vitest/browser";
 import { newFinger, stayFor } from "../../testing/fingers";
-import { NUMBER_PAD } from "../taps";
+import { NEXT_NUMBER, NUMBER_PAD } from "../taps";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 
@@ -116,6 +116,30 @@ test.each([
     await expect.poll(() => pressed.join(" ")).toBe("2 2 Next Next Next Remove Yes");
   },
 );
+
+test("whoever types on where the pad has closed by itself presses nothing of what lies below it", async () => {
+  const pressed: string[] = [];
+  draw(() => {
+    const [isOpen, setIsOpen] = useState(true);
+    return isOpen ? (
+      <View key="pad" {...NUMBER_PAD}>
+        <Pressable role="button" {...NEXT_NUMBER} onPress={() => setIsOpen(false)}>
+          <Text>Record</Text>
+        </Pressable>
+      </View>
+    ) : (
+      <View key="list" style={{ marginTop: 100 }}>
+        <Clicked name="Soup" onPress={() => pressed.push("Soup")} />
+      </View>
+    );
+  });
+  await tap(page.getByRole("button", { name: "Record" }), 1000);
+  const soup = page.getByRole("button", { name: "Soup" });
+  await tap(soup, 300, 300, 300);
+  expect(pressed).toEqual([]);
+  await tap(soup, 1000);
+  await expect.poll(() => pressed).toEqual(["Soup"]);
+});
 
 test("two small keys side by side are both pressed, however fast somebody types", async () => {
   const pressed: string[] = [];

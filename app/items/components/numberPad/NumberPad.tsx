@@ -13,7 +13,7 @@ import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../com
 import { useKeptOpen } from "../../../components/useUnsaved";
 import { explainUnclear, withOurDigits } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
-import { NUMBER_PAD } from "../../../platform/taps";
+import { NEXT_NUMBER, NUMBER_PAD } from "../../../platform/taps";
 import {
   clearEntry,
   deleteLast,
@@ -182,6 +182,7 @@ export const NumberPad = ({
             {submitText}
           </Button>
           <Button
+            {...NEXT_NUMBER}
             size="large"
             outlined
             disabled={!nextButtonEnabled || (isBusy && !canSubmit)}

@@ -122,27 +122,34 @@ test("who types faster than numbers are saved has each with its food, and nobody
   expect(checklist.writes.map(({ personId }) => personId)).toEqual([ana.id, ana.id, ana.id]);
 });
 
-test("what was typed for the next food doesn't go to an item that the answer has brought up before it", async () => {
-  const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
-  checklist = openChecklist([
-    testItem("rice", "MEASUREMENT", "Rice", { itemTemplate }),
-    testItem("again", "MEASUREMENT", "Rice, reheated", { itemTemplate, isDisplayed: false }),
-    testItem("soup", "MEASUREMENT", "Soup", { itemTemplate }),
-  ]);
-  const isSaved = deferred<void>();
-  checklist.saveItems = async ([{ resultDouble } = {}]) => {
-    await isSaved.promise;
-    return [
-      { id: "rice", resultDouble, completionTimestamp: 1, person: ana },
-      { id: "again", isDisplayed: true },
-    ];
-  };
-  await press("Rice Manual Input", "2", "1", "Record & Next", "4");
-  await expect.element(display).toHaveTextContent("4");
-  isSaved.resolve();
-  await expect.element(page.getByRole("dialog").getByText("Rice, reheated")).toBeVisible();
-  await expect.element(display).not.toHaveTextContent("4");
-});
+test.each([
+  [0, "Rice, reheated"],
+  [1, "Soup"],
+])(
+  "what was typed ahead goes to no item once the answer has brought up another one (%i)",
+  async (place, next) => {
+    const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
+    const again = testItem("again", "MEASUREMENT", "Rice, reheated", { itemTemplate, isDisplayed: false });
+    const foods = ["Rice", "Soup", "Bread"].map((food) =>
+      testItem(food, "MEASUREMENT", food, { itemTemplate }),
+    );
+    checklist = openChecklist(foods.toSpliced(place + 1, 0, again));
+    const isSaved = deferred<void>();
+    checklist.saveItems = async ([{ resultDouble } = {}]) => {
+      await isSaved.promise;
+      return [
+        { id: "Rice", resultDouble, completionTimestamp: 1, person: ana },
+        { id: "again", isDisplayed: true },
+      ];
+    };
+    await press("Rice Manual Input", "2", "1", "Record & Next", "2", "2", "Record & Next", "4");
+    await expect.element(display).toHaveTextContent("4");
+    isSaved.resolve();
+    await expect.element(page.getByRole("dialog").getByText(next, { exact: true })).toBeVisible();
+    await expect.element(display).not.toHaveTextContent("4");
+    expect(checklist.changes()).toMatchObject([{ resultDouble: 21 }]);
+  },
+);
 
 test("a typed number waits for whoever measured it, and nobody else sees or signs it", async () => {
   open();

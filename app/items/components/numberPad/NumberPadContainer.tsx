@@ -74,9 +74,10 @@ interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
   readonly measurementItems: readonly NumberPadItem[];
   /** Finds the next item after the answer is saved, since that can show or hide items. */
   readonly getNextItem: () => NumberPadItem | undefined;
+  /** Names the items in their order. An answer can show or hide some. */
+  readonly getOrder: () => string;
   readonly selectedResultId: string;
-  /** Leads on to another item. */
-  /** `isExpected` tells whether people could know of the item when they recorded the one before it. */
+  /** Leads on to another item. `isExpected` tells whether the items are those that people knew as they typed. */
   readonly select: (itemResultId: string, isExpected: boolean) => void;
   readonly numberPadModalOpenedFromButton: boolean;
 }
@@ -201,6 +202,7 @@ type RecordingProps = Omit<ItemPadProps, "hasNext" | "cancel" | "typed">;
 const useRecording = ({
   item,
   getNextItem,
+  getOrder,
   select,
   listInstanceId,
   numberPadModalOpenedFromButton,
@@ -221,13 +223,13 @@ const useRecording = ({
     dispatch(updateItemUuid(id));
     complete();
   };
-  const next = (expected = getNextItem()) => {
+  const next = (order = getOrder()) => {
     const nextItem = getNextItem();
     if (!nextItem || getCorrectiveActionStatus(nextItem) === CORRECTIVE_ACTION_STATUSES.PENDING)
       return complete();
     const { probeEnabled, manualEntryEnabled } = nextItem.itemTemplate ?? {};
     if (probeEnabled && !manualEntryEnabled && !numberPadModalOpenedFromButton) toProbe(nextItem.id);
-    else select(nextItem.id, nextItem.id === expected?.id);
+    else select(nextItem.id, getOrder() === order);
   };
 
   const commit = async (payload: ItemChangePayload, after?: () => void) => {
@@ -290,9 +292,9 @@ const useRecording = ({
     updateStateMeasurement: (text: string) => updateStateMeasurement(text),
     markNA: () => void measurementCommitter(null, () => complete(), { isMarkedNA: true }),
     recordAndNextNumberPad: (text: string) => {
-      const expected = getNextItem();
+      const order = getOrder();
       if (readNumber(text) === initialValue) next();
-      else updateStateMeasurement(text, () => next(expected));
+      else updateStateMeasurement(text, () => next(order));
     },
     toProbeMeasurementPage: () => ifAuthedPersonDo(toProbe, item.id),
   };

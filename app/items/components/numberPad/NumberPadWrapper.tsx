@@ -56,9 +56,10 @@ export const NumberPadWrapper = ({
   }, [isOver, cancel]);
   if (!selectedResultId) return null;
 
+  const getItems = () => (typeof itemResults === "function" ? itemResults() : itemResults);
   const getWindow = () =>
     getMeasurementItemSlidingWindow({
-      itemResults: typeof itemResults === "function" ? itemResults() : itemResults,
+      itemResults: getItems(),
       currentMeasurementItemId: selectedResultId,
       ignoredItems: listInstanceCounts?.ignored?.ids ?? [],
       type: MEASUREMENT_CONTROL.MANUAL,
@@ -70,6 +71,12 @@ export const NumberPadWrapper = ({
       key={selectedResultId}
       measurementItems={[currentItem, nextItem].filter((item) => item !== undefined)}
       getNextItem={() => getWindow().nextItem}
+      getOrder={() =>
+        getItems()
+          .filter((item) => item?.isDisplayed !== false)
+          .map((item) => item?.id)
+          .join()
+      }
       selectedResultId={selectedResultId}
       select={select}
       listInstanceId={listInstanceId}
