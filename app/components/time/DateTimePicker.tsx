@@ -17,7 +17,7 @@ import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleS
 import { useNumberText } from "../useNumberText";
 import { useStable } from "../useStable";
 import { changeHalfOfDay, shiftTime } from "./shiftTime";
-import { readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
+import { hasLetter, readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
 import { useNextDay } from "./useNextDay";
 
 interface Props {
@@ -26,10 +26,10 @@ interface Props {
   readonly mode: "time" | "datetime";
   /** The earliest time that the owner accepts. Earlier days are not offered. */
   readonly startDate?: DateTime;
-  /** The latest time that can be meant by what somebody types. With a start date, that may be on the day after `date`. */
+  /** The latest time that the owner accepts. What somebody types may then lie on any day from the start date on. */
   readonly endDate?: DateTime;
-  /** What people most likely type, if it isn't near `date`. */
-  readonly likelyDate?: DateTime;
+  /** When it most likely was. Without them, the time that is nearest to `date` is meant by what somebody types. */
+  readonly likelyDates?: readonly DateTime[];
   /** Something is planned for that time, so one before `startDate` is meant on the next day. */
   readonly isPlanned?: boolean;
 }
@@ -44,7 +44,7 @@ export const DateTimePicker = ({
   mode,
   startDate,
   endDate,
-  likelyDate,
+  likelyDates,
   isPlanned = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -52,22 +52,33 @@ export const DateTimePicker = ({
   const minuteField = useRef<TextInputInstance>(null);
   const [typing, setTyping] = useState<Typing | null>(null);
   const [begun] = useState(date);
-  // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it.
+  // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it, and so does
+  // the letter of a half of the day: what is typed next is near to what was chosen with it.
   const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
   const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, isPlanned });
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
   const type = (text: string) => {
-    const over = typing?.over ?? { date, onDateChange: (time) => onDateChange(moveToMeantDay(time)) };
+    const over = typing?.over ?? {
+      date,
+      near: beforeTyping ?? date,
+      onDateChange: (time) => onDateChange(moveToMeantDay(time)),
+    };
     const typed = readTypedTime(text);
     (typed.minute === undefined ? hourField : minuteField).current?.focus();
     setTyping({ ...typed, over });
-    const first = beforeTyping ?? date;
-    setBeforeTyping(first);
-    const isDayChosen = !first.isSame(begun, "day");
-    // Whoever has stepped to another hour types what is near that.
-    const likely = first.isSame(begun, "hour") ? likelyDate : undefined;
-    over.onDateChange(setTypedTime(over.date, typed, startDate, endDate, { first, isDayChosen, likely }));
+    const { near } = over;
+    setBeforeTyping(hasLetter(typed) ? null : near);
+    // Whoever has stepped to an hour that is still to come has yet to find the day.
+    const isHourChosen = near.hour() !== begun.hour() && !endDate?.isBefore(near);
+    const known = {
+      startDate,
+      endDate,
+      likelyDates: isHourChosen ? undefined : likelyDates,
+      near,
+      isDayChosen: !near.isSame(begun, "day"),
+    };
+    over.onDateChange(setTypedTime(over.date, typed, known));
   };
   const typeMinute = (entered: string) => {
     const { hour = ":", minute = "" } = typing ?? {};
@@ -152,7 +163,7 @@ interface Typing extends TypedTime {
    * From before the first digit: all are written over that, since "1" may be on its way to "11". So is what the owner moves
    * along with this time.
    */
-  readonly over?: Pick<Props, "date" | "onDateChange">;
+  readonly over?: Pick<Props, "date" | "onDateChange"> & { readonly near: DateTime };
 }
 
 interface Typed {

@@ -22,7 +22,7 @@ test("a time is typed without a tap in between, and steps go on from there", asy
   await page.getByRole("button", { name: "AM or PM: later" }).click();
   await expect.element(time).toHaveTextContent("6:30 PM");
 
-  for (const typed of ["230", "2:30", "130", "1:30", "12:30"]) {
+  for (const typed of ["230", "2:30", "130", "1:30", "11:30"]) {
     await field("Hour").click();
     await userEvent.keyboard(typed);
     await expect.element(time).toHaveTextContent(`${typed.replace(/:?30$/, "")}:30 PM`);
@@ -63,13 +63,13 @@ test("a time is what people read in it, by clocks of 12 and of 24 hours, also on
     await expect.element(time).toHaveTextContent(expected);
   }
   await field("Hour").fill("9.45");
-  await expect.element(time).toHaveTextContent("9:45 PM");
+  await expect.element(time).toHaveTextContent("9:45 AM");
   // 115 is 1:15, but who taps on the minute is done with the hour.
   await field("Hour").click();
   await userEvent.keyboard("11");
   await field("Minute").click();
   await userEvent.keyboard("5");
-  await expect.element(time).toHaveTextContent("11:05 PM");
+  await expect.element(time).toHaveTextContent("11:05 AM");
 });
 
 test("a finger that scrolls from the hour doesn't take the digits away from the minute", async () => {
@@ -168,8 +168,12 @@ test("a time that is over today is meant tomorrow, also by whoever then goes to 
   await expectTime("Thu, Mar 12, 2026", "7:30 AM");
   await type("800");
   await expectTime("Thu, Mar 12, 2026", "8:00 AM");
-  await type("8pm");
-  await expectTime("Wed, Mar 11, 2026", "8:00 PM");
+  await type("805pm");
+  await expectTime("Wed, Mar 11, 2026", "8:05 PM");
+  await type("3");
+  await field("Minute").click();
+  await userEvent.keyboard("50");
+  await expectTime("Wed, Mar 11, 2026", "3:50 PM");
 
   // A wrong tap is taken back a minute later.
   root.render(<Planned key="late" />);
@@ -182,8 +186,9 @@ test("a time that is over today is meant tomorrow, also by whoever then goes to 
   now = onLocalDay("2026-03-11 22:00");
   root.render(<Planned key="evening" />);
   await type("700");
-  await press("AM or PM: later");
   await expectTime("Thu, Mar 12, 2026", "7:00 AM");
+  await press("AM or PM: later");
+  await expectTime("Thu, Mar 12, 2026", "7:00 PM");
 });
 
 test("in the evening, a time of a chosen day isn't taken for one of the night after it", async () => {

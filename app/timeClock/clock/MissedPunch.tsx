@@ -14,7 +14,7 @@ import type { PunchPhoto } from "../records/punches";
 import { useShifts } from "../records/useShifts";
 import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
-import { describeMissed, findFault, findLastEnd, guessClockOut } from "../rules/missedTimes";
+import { describeMissed, findFault, findLikelyTimes, guessClockOut } from "../rules/missedTimes";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
 import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
@@ -114,7 +114,7 @@ const Form = (props: FormProps) => {
       {...props}
       {...missed}
       time={time}
-      likelyTime={action === "CLOCK_OUT" ? findLastEnd(shifts, missed.lastTime) : undefined}
+      likelyTimes={findLikelyTimes(action, shifts, openedAt, missed.lastTime)}
       shift={isBreak(action) ? undefined : (shift ?? null)}
       fault={fault ?? (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null)}
       isClockIn={isClockIn}

@@ -27,7 +27,7 @@ interface Props extends Missed {
   readonly time: number;
   readonly onTimeChange: (time: number) => void;
   /** What people most likely enter in place of `time`. */
-  readonly likelyTime?: number;
+  readonly likelyTimes: readonly number[];
   readonly reason: string;
   readonly onReasonChange: (reason: string) => void;
   readonly isClockIn: boolean;
@@ -55,7 +55,7 @@ export const MissedTimeForm = ({
   timeLabel,
   time,
   onTimeChange,
-  likelyTime,
+  likelyTimes,
   reasonLabel,
   reason,
   onReasonChange,
@@ -93,7 +93,7 @@ export const MissedTimeForm = ({
           date={fromSeconds(time)}
           startDate={lastTime ? fromSeconds(lastTime) : now().subtract(DAYS_BACK, "day").startOf("day")}
           endDate={fromSeconds(openedAt)}
-          likelyDate={likelyTime === undefined ? undefined : fromSeconds(likelyTime)}
+          likelyDates={likelyTimes.map(fromSeconds)}
           onDateChange={(date) => onTimeChange(date.startOf("minute").unix())}
         />
       </View>

@@ -106,6 +106,20 @@ test.each([
   ]);
 });
 
+test.each(["Minute: later", "AM or PM: later", "Day: earlier"])(
+  "whoever had no shift yesterday and types when they left isn't paid for the night, also after '%s'",
+  async (step) => {
+    const { written } = open(punch(NOW - 26.5 * HOUR));
+    await enterForgotten("Forgot to clock out");
+    await button(step).click();
+    await type("300");
+    await reason.fill("Somebody was ill");
+    await button("CLOCK OUT").click();
+    await expect.element(button("DONE")).toBeVisible();
+    expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 18.5 * HOUR }]]);
+  },
+);
+
 test("a time that makes no sense is refused, whoever enters it", async () => {
   const { signIn, written } = open(
     punch(NOW - 2 * HOUR, { shiftActivities: [pause(NOW - HOUR, NOW - 30 * MINUTE)] }),

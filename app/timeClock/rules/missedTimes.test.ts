@@ -1,5 +1,7 @@
 import { expect, it } from "vitest";
-import { describeMissed, findFault, guessClockOut } from "./missedTimes";
+import { readTypedTime, setTypedTime } from "../../components/time/typedTime";
+import { fromSeconds, onLocalDay } from "../../core/time";
+import { describeMissed, findFault, findLikelyTimes, guessClockOut } from "./missedTimes";
 
 /** Clocked in at 100, with a break from 200 to 300. */
 const worked = {
@@ -46,3 +48,42 @@ it.each([
   });
   expect(guessClockOut(shifts, OPENED, describeMissed("CLOCK_OUT", punch).limits)).toBe(time);
 });
+
+it.each([
+  // Nobody had planned a shift.
+  ["CLOCK_OUT", "10 07:00", [], "11 09:30", "300", "10 15:00"],
+  ["CLOCK_OUT", "10 18:00", [], "11 09:30", "130", "11 01:30"],
+  // They were sent home early, or stayed longer.
+  ["CLOCK_OUT", "10 08:55", ["10 09:00 - 10 18:00"], "11 09:30", "1130", "10 11:30"],
+  ["CLOCK_OUT", "10 13:55", ["10 14:00 - 10 22:00"], "11 14:00", "130", "11 01:30"],
+  ["CLOCK_OUT", "10 13:55", ["10 14:00 - 10 22:00"], "11 14:00", "1030am", "11 10:30"],
+  // They clocked in once for two shifts, and left after the first or the second.
+  ["CLOCK_OUT", "10 07:55", ["10 08:00 - 10 12:00", "10 17:00 - 10 22:00"], "11 07:55", "1130", "10 11:30"],
+  ["CLOCK_OUT", "10 09:55", ["10 10:00 - 10 15:00", "10 17:00 - 10 23:00"], "11 09:55", "1115", "10 23:15"],
+  ["CLOCK_OUT", "10 05:50", ["10 06:00 - 10 10:00", "10 18:00 - 10 22:00"], "11 05:50", "1000", "10 22:00"],
+  // The other shift is that of the next day.
+  ["CLOCK_OUT", "09 06:55", ["09 07:00 - 09 15:00", "10 14:00 - 10 22:00"], "11 07:00", "1030", "09 10:30"],
+  ["CLOCK_OUT", "10 00:30", ["10 17:00 - 11 01:00"], "10 16:55", "200", "10 02:00"],
+  ["CLOCK_OUT", "09 23:50", ["10 00:00 - 10 08:00"], "11 00:00", "1155", "10 11:55"],
+  ["CLOCK_IN", "09 23:00", [], "11 01:15", "600", "10 18:00"],
+  // That is still to come, and they are told so.
+  ["CLOCK_IN", "09 23:00", [], "11 09:30", "935", "11 09:35"],
+  ["BREAK_IN", "10 08:00", ["10 08:00 - 10 23:00"], "11 02:00", "1130", "10 11:30"],
+  ["BREAK_OUT", "10 11:30", ["10 08:00 - 10 23:00"], "11 02:00", "1215", "10 12:15"],
+] as const)(
+  "%s after %s, with shifts %j, at %s: %s means %s",
+  (action, last, planned, opened, typed, meant) => {
+    const on = (time: string) => onLocalDay(`2026-03-${time}`);
+    const shifts = planned.map((shift) => {
+      const [startTimestamp, endTimestamp] = shift.split(" - ").map((time) => on(time).unix());
+      return { id: shift, startTimestamp, endTimestamp };
+    });
+    const likely = findLikelyTimes(action, shifts, on(opened).unix(), on(last).unix());
+    const time = setTypedTime(on(opened), readTypedTime(typed), {
+      startDate: on(last),
+      endDate: on(opened),
+      likelyDates: likely.map(fromSeconds),
+    });
+    expect(time.format("DD HH:mm")).toBe(meant);
+  },
+);

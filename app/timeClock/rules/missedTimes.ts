@@ -1,4 +1,4 @@
-import { fromSeconds } from "../../core/time";
+import { ONE_HOUR_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { getLatestShiftActivity } from "./punchState";
 import { spanOf } from "./shifts";
@@ -115,16 +115,24 @@ export const guessClockOut = (
   return spans.find(({ end }) => findFault(end, openedAt, limits) === null && !goesOn(end))?.end ?? openedAt;
 };
 
+/** Hours. Shifts that begin later after a clock-in are those of the next day, also for whoever came just before midnight. */
+const LONGEST_DAY = 13;
+
 /**
- * The end of the last shift on the day of a clock-in: whoever clocked in once for two has most likely left then. Of three,
- * nobody can tell. The shifts are sorted by their start.
+ * When somebody most likely did what they forgot. They came just now, and left when one of that day's shifts ended. Without
+ * a shift they left soon after they had come, and breaks begin and end soon after the last punch.
  */
-export const findLastEnd = (
+export const findLikelyTimes = (
+  action: ClockAction,
   shifts: readonly ScheduleShift[],
-  clockIn: number | null | undefined,
-): number | undefined => {
-  const ofDay = shifts
+  openedAt: number,
+  lastTime: number | null | undefined,
+): readonly number[] => {
+  if (action === "CLOCK_IN" || !lastTime) return [openedAt];
+  const nextDay = lastTime + LONGEST_DAY * ONE_HOUR_IN_SECONDS;
+  const ends = shifts
     .map(spanOf)
-    .filter(({ start }) => fromSeconds(start).isSame(fromSeconds(clockIn ?? 0), "day"));
-  return ofDay.length > 2 ? undefined : ofDay.at(-1)?.end;
+    .filter(({ start }) => start < nextDay)
+    .map(({ end }) => end);
+  return action === "CLOCK_OUT" && ends.length > 0 ? ends : [lastTime];
 };
