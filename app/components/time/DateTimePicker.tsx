@@ -55,6 +55,8 @@ export const DateTimePicker = ({
   // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it, and so does
   // the letter of a half of the day: what is typed next is near to what was chosen with it.
   const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
+  // In steps. A day to which only a typed time has led isn't kept when that is corrected.
+  const [chosenDay, setChosenDay] = useState<DateTime | null>(null);
   const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, isPlanned });
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
@@ -76,7 +78,7 @@ export const DateTimePicker = ({
       endDate,
       likelyDates: isHourChosen ? undefined : likelyDates,
       near,
-      isDayChosen: !near.isSame(begun, "day"),
+      chosenDay,
     };
     over.onDateChange(setTypedTime(over.date, typed, known));
   };
@@ -96,6 +98,10 @@ export const DateTimePicker = ({
     setBeforeTyping(before);
     onDateChange(time);
   };
+  const stepToDay = (time: DateTime) => {
+    setChosenDay(time.isSame(begun, "day") ? null : time);
+    stepTo(time);
+  };
   return (
     <View style={styles.picker}>
       {mode === "datetime" && (
@@ -104,8 +110,8 @@ export const DateTimePicker = ({
           name={t("Day")}
           text={date.format("ddd, MMM D, YYYY")}
           isFirst={startDate && !date.isAfter(startDate, "day")}
-          onStep={(step) => stepTo(stepDay(step))}
-          onHeldStep={(step) => stepTo(keepFrom(startDate, date.add(step, "week")))}
+          onStep={(step) => stepToDay(stepDay(step))}
+          onHeldStep={(step) => stepToDay(keepFrom(startDate, date.add(step, "week")))}
         />
       )}
       {/* Tells screen readers the new time after a step, which the fields don't. */}

@@ -52,8 +52,8 @@ interface Known {
   readonly likelyDates?: readonly DateTime[];
   /** Without likely times, the nearest to this one is meant. By itself that is `date`. */
   readonly near?: DateTime;
-  /** Somebody has chosen the day of `near`, and means it if that is possible. */
-  readonly isDayChosen?: boolean;
+  /** Somebody has chosen this day, and means it if that is possible. */
+  readonly chosenDay?: DateTime | null;
 }
 
 /**
@@ -64,7 +64,7 @@ interface Known {
 export const setTypedTime = (
   date: DateTime,
   { hour, minute }: TypedTime,
-  { startDate, endDate, likelyDates, near = date, isDayChosen = false }: Known = {},
+  { startDate, endDate, likelyDates, near = date, chosenDay }: Known = {},
 ): DateTime => {
   const withMinute = minute ? date.minute(Number(minute)) : date;
   const hours = listHours(hour, date);
@@ -80,7 +80,7 @@ export const setTypedTime = (
   const possible = times.filter(
     (time) => !startDate?.isAfter(time.endOf(unit)) && !latest?.isBefore(time.startOf(unit)),
   );
-  const onChosenDay = isDayChosen ? possible.filter((time) => time.isSame(near, "day")) : [];
+  const onChosenDay = chosenDay ? possible.filter((time) => time.isSame(chosenDay, "day")) : [];
   const candidates = [onChosenDay, possible, times].find(({ length }) => length > 0) ?? [];
 
   const getDoubt = (time: DateTime) =>

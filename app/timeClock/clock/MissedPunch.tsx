@@ -114,7 +114,7 @@ const Form = (props: FormProps) => {
       {...props}
       {...missed}
       time={time}
-      likelyTimes={findLikelyTimes(action, shifts, openedAt, missed.lastTime)}
+      likelyTimes={findLikelyTimes(action, shifts, missed.lastTime)}
       shift={isBreak(action) ? undefined : (shift ?? null)}
       fault={fault ?? (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null)}
       isClockIn={isClockIn}

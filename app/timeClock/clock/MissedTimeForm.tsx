@@ -26,8 +26,8 @@ interface Props extends Missed {
   readonly openedAt: number;
   readonly time: number;
   readonly onTimeChange: (time: number) => void;
-  /** What people most likely enter in place of `time`. */
-  readonly likelyTimes: readonly number[];
+  /** What people most likely enter in place of `time`, if it isn't near that. */
+  readonly likelyTimes?: readonly number[];
   readonly reason: string;
   readonly onReasonChange: (reason: string) => void;
   readonly isClockIn: boolean;
@@ -49,6 +49,7 @@ const formatShift = (shift: ScheduleShift | null): string => {
 export const MissedTimeForm = ({
   lastLabel,
   lastTime,
+  limits,
   shift,
   fault,
   openedAt,
@@ -68,6 +69,7 @@ export const MissedTimeForm = ({
   const styles = useDynamicStyleSheet(sheet);
   const isWide = isTabletOrBigger(useDimensions().width);
   const part = [styles.part, isWide && styles.column];
+  const earliest = Math.max(...limits.map(({ from }) => from));
   const facts = (
     <View>
       <Text>{`${lastLabel} ${lastTime ? formatCalendarTime(lastTime, "L") : t("Not available")}`}</Text>
@@ -91,9 +93,9 @@ export const MissedTimeForm = ({
         <DateTimePicker
           mode="datetime"
           date={fromSeconds(time)}
-          startDate={lastTime ? fromSeconds(lastTime) : now().subtract(DAYS_BACK, "day").startOf("day")}
+          startDate={earliest ? fromSeconds(earliest) : now().subtract(DAYS_BACK, "day").startOf("day")}
           endDate={fromSeconds(openedAt)}
-          likelyDates={likelyTimes.map(fromSeconds)}
+          likelyDates={likelyTimes?.map(fromSeconds)}
           onDateChange={(date) => onTimeChange(date.startOf("minute").unix())}
         />
       </View>

@@ -120,6 +120,27 @@ test.each(["Minute: later", "AM or PM: later", "Day: earlier"])(
   },
 );
 
+test.each([
+  ["Forgot to clock in", "CLOCK IN", null, "800", { clockInTimestamp: NOW - 25.5 * HOUR }],
+  // At eleven in the morning they had yet to take their break.
+  [
+    "Forgot to clock out",
+    "CLOCK OUT",
+    punch(NOW - 26.5 * HOUR, { shiftActivities: [pause(NOW - 21 * HOUR, NOW - 20.5 * HOUR)] }),
+    "1100",
+    { clockOutTimestamp: NOW - 10.5 * HOUR },
+  ],
+])("'%s': on a chosen day, the other half isn't meant", async (forgotten, save, latest, typed, saved) => {
+  const { written } = open(latest);
+  await enterForgotten(forgotten);
+  await button("Day: earlier").click();
+  await type(typed);
+  await reason.fill("The tablet was empty");
+  await button(save).click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([[expect.any(String), saved]]);
+});
+
 test("a time that makes no sense is refused, whoever enters it", async () => {
   const { signIn, written } = open(
     punch(NOW - 2 * HOUR, { shiftActivities: [pause(NOW - HOUR, NOW - 30 * MINUTE)] }),
@@ -217,6 +238,8 @@ test("whoever stayed until after midnight types when they left, and may correct 
     ["3", "Tue, Mar 10, 2026", "3:00 PM"],
     ["130{ArrowUp}", "Wed, Mar 11, 2026", "1:31 AM"],
     ["1030", "Tue, Mar 10, 2026", "10:30 PM"],
+    ["130am", "Wed, Mar 11, 2026", "1:30 AM"],
+    ["830", "Tue, Mar 10, 2026", "8:30 PM"],
     ["130", "Wed, Mar 11, 2026", "1:30 AM"],
   ] as const) {
     await type(typed);

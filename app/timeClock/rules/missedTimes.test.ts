@@ -62,6 +62,7 @@ it.each([
   ["CLOCK_OUT", "10 09:55", ["10 10:00 - 10 15:00", "10 17:00 - 10 23:00"], "11 09:55", "1115", "10 23:15"],
   ["CLOCK_OUT", "10 05:50", ["10 06:00 - 10 10:00", "10 18:00 - 10 22:00"], "11 05:50", "1000", "10 22:00"],
   // The other shift is that of the next day.
+  ["CLOCK_OUT", "09 17:05", ["09 17:00 - 09 23:00", "10 06:00 - 10 14:00"], "10 14:05", "100", "10 01:00"],
   ["CLOCK_OUT", "09 06:55", ["09 07:00 - 09 15:00", "10 14:00 - 10 22:00"], "11 07:00", "1030", "09 10:30"],
   ["CLOCK_OUT", "10 00:30", ["10 17:00 - 11 01:00"], "10 16:55", "200", "10 02:00"],
   ["CLOCK_OUT", "09 23:50", ["10 00:00 - 10 08:00"], "11 00:00", "1155", "10 11:55"],
@@ -78,11 +79,11 @@ it.each([
       const [startTimestamp, endTimestamp] = shift.split(" - ").map((time) => on(time).unix());
       return { id: shift, startTimestamp, endTimestamp };
     });
-    const likely = findLikelyTimes(action, shifts, on(opened).unix(), on(last).unix());
+    const likely = findLikelyTimes(action, shifts, on(last).unix());
     const time = setTypedTime(on(opened), readTypedTime(typed), {
       startDate: on(last),
       endDate: on(opened),
-      likelyDates: likely.map(fromSeconds),
+      likelyDates: likely?.map(fromSeconds),
     });
     expect(time.format("DD HH:mm")).toBe(meant);
   },

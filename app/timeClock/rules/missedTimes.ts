@@ -1,4 +1,4 @@
-import { ONE_HOUR_IN_SECONDS } from "../../core/time";
+import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { getLatestShiftActivity } from "./punchState";
 import { spanOf } from "./shifts";
@@ -115,21 +115,23 @@ export const guessClockOut = (
   return spans.find(({ end }) => findFault(end, openedAt, limits) === null && !goesOn(end))?.end ?? openedAt;
 };
 
-/** Hours. Shifts that begin later after a clock-in are those of the next day, also for whoever came just before midnight. */
+/** Hours. A shift that begins later after a clock-in is that of the next day. */
 const LONGEST_DAY = 13;
 
 /**
- * When somebody most likely did what they forgot. They came just now, and left when one of that day's shifts ended. Without
- * a shift they left soon after they had come, and breaks begin and end soon after the last punch.
+ * When somebody most likely did what they forgot. They left when one of that day's shifts ended. Without a shift they left
+ * soon after they had come, and breaks begin and end soon after the last punch. Nothing tells when they came.
  */
 export const findLikelyTimes = (
   action: ClockAction,
   shifts: readonly ScheduleShift[],
-  openedAt: number,
   lastTime: number | null | undefined,
-): readonly number[] => {
-  if (action === "CLOCK_IN" || !lastTime) return [openedAt];
-  const nextDay = lastTime + LONGEST_DAY * ONE_HOUR_IN_SECONDS;
+): readonly number[] | undefined => {
+  if (action === "CLOCK_IN" || !lastTime) return undefined;
+  const came = fromSeconds(lastTime);
+  // Whoever comes just before midnight comes for the day after it.
+  const midnight = came.add(1, "hour").endOf("day");
+  const nextDay = Math.min(midnight.unix(), came.add(LONGEST_DAY, "hour").unix());
   const ends = shifts
     .map(spanOf)
     .filter(({ start }) => start < nextDay)
