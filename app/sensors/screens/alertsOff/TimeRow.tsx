@@ -50,6 +50,7 @@ export const TimeRow = ({ title, text, type, time, onChange, repeats, fault }: P
                 mode="datetime"
                 date={fromSeconds(time)}
                 startDate={now()}
+                isPlanned
                 onDateChange={(date) => onChange(date.unix())}
               />
               <TimeAdjusters type={type} time={time} onChange={onChange} />

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { beforeEach, expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { Button, usePromisePortal } from "../../../components";
 import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
@@ -189,6 +189,16 @@ test("a time that has passed while the form was open is not saved", async () => 
   await button("Increase end hours by 1").click();
   await submit().click();
   await expect.poll(() => sent).toMatchObject([{ endTimestamp: atHour(11.5) }]);
+});
+
+test("alerts that are off until a time that is over today come back tomorrow", async () => {
+  draw(<AlertScheduleTab sensorDeviceId="cooler" />);
+  await button("Turn off alerts").click();
+  await row("Ends").click();
+  await page.getByRole("textbox", { name: "Hour" }).click();
+  await userEvent.keyboard("600am");
+  await submit().click();
+  await expect.poll(() => sent).toMatchObject([{ endTimestamp: atHour(30) }]);
 });
 
 test("what repeats is for one sensor, on the days that were chosen", async () => {
