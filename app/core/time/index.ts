@@ -117,15 +117,16 @@ export const onDay = (day: string): DateTime => dayjs.utc(day);
 export const onLocalDay = (day: string): DateTime => dayjs(day);
 /**
  * When that day begins in a zone, or the time that stands behind the day. Setting the hour of a time there is wrong around
- * a change of clocks.
+ * a change of clocks. The result is in the device's own zone, whose clocks may skip the hour that those there show.
  */
 export const onDayInZone = (day: string, zone: string | null | undefined): DateTime => {
   const known = knownZone(zone);
   if (known === null) return onLocalDay(day);
-  const time = dayjs.tz(day, known);
-  // Where an hour comes twice, the first one counts. The library often takes the second.
-  const before = inZone(time.unix() - ONE_HOUR_IN_SECONDS, known);
-  return before.hour() === time.hour() ? before : time;
+  const clock = dayjs.utc(day).unix();
+  const timeAt = (offset: number) => clock - offset * ONE_MINUTE_IN_SECONDS;
+  const offsets = [-ONE_DAY_IN_SECONDS, ONE_DAY_IN_SECONDS].map((away) => getZoneOffset(known, clock + away));
+  // Where an hour comes twice, the first one counts, and a missing one counts as the next.
+  return fromSeconds(timeAt(getZoneOffset(known, timeAt(Math.max(...offsets)))));
 };
 
 /** Where a day has just begun, from Auckland to Honolulu, UTC has the same one so many hours later. */
