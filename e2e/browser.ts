@@ -12,6 +12,9 @@ const QUIET = ["--disable-background-networking", "--disable-component-update", 
  */
 const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,BackgroundResourceFetch";
 
+/** The tests look for English words, whatever the system speaks. On Linux the browser also heeds LANGUAGE. */
+const ENGLISH = "--accept-lang=en-US";
+
 /** Root, many containers and Ubuntu refuse a sandbox to this browser, which opens only pages of our own. */
 const UNCONFINED = "--no-sandbox";
 
@@ -63,13 +66,18 @@ export class Browser {
         "--no-first-run",
         ...QUIET,
         PLAIN,
+        ENGLISH,
         UNCONFINED,
         ...SWITCHES,
         ...(port === undefined ? [] : [`--host-resolver-rules=MAP *:80 127.0.0.1:${port}`]),
         "about:blank",
       ],
       // A group of its own, so that its helper processes can be killed with it.
-      { env, stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"], detached: true },
+      {
+        env: { ...env, LANGUAGE: "en" },
+        stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"],
+        detached: true,
+      },
     );
     const connection = await chromium.connectOverCDP(await findEndpoint(child), { timeout });
     const page = connection.contexts()[0]?.pages()[0];

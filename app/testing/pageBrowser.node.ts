@@ -49,7 +49,12 @@ async function watch(page: Page, patience: number): Promise<void> {
 /** A browser for pages of tests. */
 export function openBrowser(executablePath: string | undefined, patience: number) {
   const args = [...SWITCHES, BLUETOOTH, PLAIN_LETTERS];
-  const options = { actionTimeout: patience, launchOptions: { executablePath, args } };
+  const options = {
+    actionTimeout: patience,
+    launchOptions: { executablePath, args },
+    // Whatever the system speaks, the tests look for English words.
+    contextOptions: { locale: "en-US" },
+  };
   class WatchedPages extends PlaywrightBrowserProvider {
     override async openPage(...given: Parameters<PlaywrightBrowserProvider["openPage"]>): Promise<void> {
       await super.openPage(...given);

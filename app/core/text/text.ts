@@ -4,7 +4,7 @@ export const isNullOrWhitespace = (value: unknown): boolean =>
   value === null || value === undefined || (typeof value === "string" && value.trim() === "");
 
 export const tryToLowerCase = <Value>(value: Value): Value | string =>
-  typeof value === "string" ? value.toLocaleLowerCase() : value;
+  typeof value === "string" ? value.toLowerCase() : value;
 
 export const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 

@@ -76,10 +76,10 @@ export const ConditionalDisplayModalContainer = ({
       </Modal.Content>
       <Modal.Footer>
         <Button asLink onPress={cancel}>
-          {t("Cancel").toLocaleUpperCase()}
+          {t("Cancel").toUpperCase()}
         </Button>
         <Button loading={isSaving} disabled={isSaving} onPress={handlePress}>
-          {t("Start Over").toLocaleUpperCase()}
+          {t("Start Over").toUpperCase()}
         </Button>
       </Modal.Footer>
     </Modal>

@@ -97,7 +97,7 @@ export const ProfileContent = ({ person, query, isWide, close }: Props) => {
         </QueryState>
         <Touchable onPress={signOut} style={styles.signOut}>
           <Text variant="subtitle1" style={styles.signOutText}>
-            {(isSharedDevice ? t("Logout") : t("Sign out")).toLocaleUpperCase()}
+            {(isSharedDevice ? t("Logout") : t("Sign out")).toUpperCase()}
           </Text>
         </Touchable>
       </View>

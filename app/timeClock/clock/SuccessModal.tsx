@@ -87,7 +87,7 @@ export const SuccessModal = ({
             close={close}
           />
         )}
-        <Button onPress={close}>{t("Done").toLocaleUpperCase()}</Button>
+        <Button onPress={close}>{t("Done").toUpperCase()}</Button>
       </DialogBox.Footer>
     </DialogBox>
   );

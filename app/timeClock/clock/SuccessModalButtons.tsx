@@ -55,13 +55,13 @@ export const SuccessModalButtons = ({ person, type, hasEnteredPin, close }: Prop
           logout();
         }}
       >
-        {t("Logout").toLocaleUpperCase()}
+        {t("Logout").toUpperCase()}
       </Button>
     );
   if (type !== "CLOCK_IN") return null;
   return (
     <Button outlined type="gray" onPress={() => void signIn()}>
-      {t("Login").toLocaleUpperCase()}
+      {t("Login").toUpperCase()}
     </Button>
   );
 };

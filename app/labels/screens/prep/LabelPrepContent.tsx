@@ -43,8 +43,8 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
       text: t(
         "Starting over will remove all On Hand values from this list. Are you sure you want to start over?",
       ),
-      cancelText: t("Cancel").toLocaleUpperCase(),
-      confirmText: t("Start Over").toLocaleUpperCase(),
+      cancelText: t("Cancel").toUpperCase(),
+      confirmText: t("Start Over").toUpperCase(),
     });
     if (isWanted) await startOver();
   };
