@@ -1,4 +1,4 @@
-import type { Browser, CDPSession } from "playwright-core";
+import type { Browser, CDPSession, Page } from "playwright-core";
 import type { BrowserCommandContext } from "vitest/node";
 import type { Services } from "../../server/probes/virtualDevice.ts";
 
@@ -21,6 +21,9 @@ const startEmulation = async (browser: Browser): Promise<CDPSession> => {
   });
   return bluetooth;
 };
+
+/** Those that use the emulation, and whose dialogs are answered. Test files that come one after the other share a page. */
+const connected = new WeakSet<Page>();
 
 interface Nearby {
   readonly address: string;
@@ -77,6 +80,10 @@ export async function offerNearby(
       .catch(ignoreLateAnswer);
   });
 
+  if (connected.has(page)) return;
+  connected.add(page);
+  // The emulation ends when no page uses it any more, and a file's own frame goes with it.
+  await page.evaluate("navigator.bluetooth.getAvailability()");
   const access = await context.newCDPSession(page);
   // The browser asks again with each device that it finds. A second answer would crash it.
   const answered = new Set<string>();
