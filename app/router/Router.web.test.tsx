@@ -63,20 +63,26 @@ it("follows the browser's own Back, and never leaves", async () => {
   history.push("/people/detail/7");
   await entry(2);
 
-  window.history.back();
-  await atPath("/people");
-  history.goBack();
-  history.push("/people/detail/8");
-  await entry(1);
-  window.history.back();
-  await atPath("/lists");
-
-  // The browser's Back goes below the first route, so the application moves forward again.
+  // Until the browser has come to an entry, a Back would lead elsewhere.
   const positions: unknown[] = [];
   const note = ({ state }: PopStateEvent) => void positions.push(state.position);
   window.addEventListener("popstate", note);
+  const arrives = (...way: readonly number[]) =>
+    vi.waitFor(() => expect(positions.slice(-way.length)).toEqual(way));
+
   window.history.back();
-  await vi.waitFor(() => expect(positions.slice(-2)).toEqual([-1, 0]));
+  await arrives(1);
+  await atPath("/people");
+  history.goBack();
+  history.push("/people/detail/8");
+  await arrives(0, 1);
+  window.history.back();
+  await arrives(0);
+  await atPath("/lists");
+
+  // The browser's Back goes below the first route, so the application moves forward again.
+  window.history.back();
+  await arrives(-1, 0);
   window.removeEventListener("popstate", note);
   await shows("area /lists nothing");
 });

@@ -128,6 +128,7 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   await expect.element(page.getByText("Select date.")).toBeVisible();
   await press("Monday, March 16, 2026");
   await press("Continue");
+  await arriveAt("Update available times");
 
   await day("Mondays").getByRole("switch").click();
   await press("Continue");
@@ -173,6 +174,7 @@ const goToReview = async () => {
   await arriveAt("Availability starts on");
   await press("Monday, March 16, 2026");
   await press("Continue");
+  await arriveAt("Update available times");
   await press("Quick reason response - Other job");
   await press("Continue");
   await arriveAt("Review availability");
