@@ -72,8 +72,8 @@ export const ItemResult = {
 
   /**
    * Marks the open items below a sub-list item as not applicable, or takes that back: then only marks that came from here
-   * are removed. Where there is no mark, all items below are cleared, each as if it was cleared by itself, but of
-   * corrective actions again only such marks.
+   * are removed. Where there is none, all items below are cleared, each as if it was cleared by itself. What was answered in
+   * corrective actions stays.
    */
   async getSublistNAUpdates(
     isMarkedNA: boolean,
@@ -88,14 +88,13 @@ export const ItemResult = {
         systemRecorded,
       });
     const marksRemoved = await removeCarriedMarks(itemResultId);
-    if (await isMarked(itemResultId)) return marksRemoved;
+    if (marksRemoved.length > 0 || (await isMarked(itemResultId))) return marksRemoved;
     const ids = await readItemsBelow(itemResultId, { onlySections: true });
     const all = await readItemsBelow(itemResultId, { onlySections: true, skipReadOnly: false });
     const repository = connection.getRepository("ItemResult");
     await repository.clearResult(ids);
     return [
       ...(await keepAnswers(ids, personId, auditComment, connection)),
-      ...marksRemoved,
       ...repository.getQueries(),
       ...(await clearBeside(ids, connection)),
       ...hideConditionalItems(all),

@@ -41,9 +41,15 @@ export const carryMark = (entity: typeof ItemResult, ids: readonly string[], mar
   ),
 ];
 
-/** SQL: whether an item began as not applicable with its section, ?1, which was out of order in the list before. */
-const HAS_BEGUN_MARKED = `(item.systemRecorded = 1 AND item.isMarkedNA IS NULL AND item.resultDouble IS NULL
-  AND (SELECT systemRecorded FROM ItemResult WHERE id = ?1) = 1)`;
+/** SQL: whether an item began as not applicable, as it or a section above was out of order in the list before. */
+const HAS_BEGUN_MARKED =
+  "(item.systemRecorded IS 1 AND item.isMarkedNA IS NULL AND item.resultDouble IS NULL)";
+
+/** SQL: whether a mark is that of the item itself, and not of a section above. */
+const IS_OWN_MARK = `CASE WHEN item.isMarkedNA = 1 THEN NOT ${isCarriedMarkSql("item")}
+  ELSE ${HAS_BEGUN_MARKED} AND item.itemTemplateId IN (SELECT own.id FROM ItemTemplateSavedValue saved
+    JOIN ItemTemplate own ON own.parentId = saved.itemTemplateParentId
+    WHERE saved.active = 1 AND saved.lastRecordedValue IS NULL) END`;
 
 interface Below {
   readonly onlyIncomplete?: boolean;
@@ -60,14 +66,14 @@ interface Below {
  */
 export async function readItemsBelow(
   itemResultId: string,
-  { onlyIncomplete = false, onlyCarriedMarks = false, skipReadOnly = true, onlySections = false }: Below,
+  { onlyIncomplete, onlyCarriedMarks, skipReadOnly = true, onlySections }: Below,
 ): Promise<readonly string[]> {
   const conditions = [
     "item.id <> ?1",
     "list.completionTime IS NULL",
     onlySections && `NOT ${isGoneSql("list")}`,
     onlyIncomplete && "item.completionTime IS NULL",
-    onlyCarriedMarks && `(${isCarriedMarkSql("item")} OR ${HAS_BEGUN_MARKED})`,
+    onlyCarriedMarks && `(item.isMarkedNA = 1 OR ${HAS_BEGUN_MARKED})`,
     skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
   ];
   const rows = await dbManager.runReadQuery(
@@ -77,7 +83,7 @@ export async function readItemsBelow(
       JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
         ${onlySections ? "AND link.ruleActionId IS NULL" : ""}
       ${JOIN_LIST_BELOW} JOIN ItemResult item ON item.listInstanceId = list.id
-        ${onlyCarriedMarks ? `AND (item.isMarkedNA IS NOT 1 OR ${isCarriedMarkSql("item")})` : ""})
+        ${onlyCarriedMarks ? `AND NOT ${IS_OWN_MARK}` : ""})
     SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
     JOIN ListInstance list ON list.id = item.listInstanceId
     JOIN ItemTemplate template ON template.id = item.itemTemplateId

@@ -261,6 +261,41 @@ test.each([
   expect(open).toEqual(["section", "reason", "hood"]);
 });
 
+test.each([
+  ["just now", false],
+  ["in the list before", true],
+])(
+  "where somebody has opened an item of a section that was out of order %s, clearing the section opens the others that were marked with it, and then takes the answers",
+  async (_, isBefore) => {
+    await insert("FeatureToggle", [{ uniqueId: "OUT_OF_ORDER", activated: 1 }]);
+    await addTemplate("kitchen", [
+      { name: "oven", type: Checkmark },
+      { name: "sink", type: Checkmark },
+      { name: "hood", type: Checkmark },
+      { name: "fan", type: Checkmark, naType: NAType.OutOfOrder },
+    ]);
+    await addTemplate("closing", [
+      { name: "section", type: SubList, subListTemplateId: idOf("kitchen"), naType: NAType.OutOfOrder },
+    ]);
+    const findOpen = async () => {
+      const names = ["oven", "sink", "hood", "fan"];
+      const items = await Promise.all(names.map(itemNamed));
+      return names.filter((_name, at) => items[at]?.completionTime === null);
+    };
+    await createList(idOf("closing"));
+    for (const name of ["fan", "section"]) await answer(name, { isMarkedNA: true });
+    if (isBefore) await createList(idOf("closing"));
+    time.set((START + 40) * 1000);
+    for (const name of ["oven", "sink"]) await answer(name, { resultDouble: 1 });
+    await answer("sink", {});
+    await answer("section", {});
+    expect(await findOpen()).toEqual(["sink", "hood"]);
+
+    await answer("section", {});
+    expect(await findOpen()).toEqual(["oven", "sink", "hood", "fan"]);
+  },
+);
+
 test("a section that was complete before it was marked is complete again by whoever did it, when they did it", async () => {
   await addTemplate("kitchen", [{ name: "oven", type: ShortEntry }]);
   await addTemplate("closing", [{ name: "section", type: SubList, subListTemplateId: idOf("kitchen") }]);
