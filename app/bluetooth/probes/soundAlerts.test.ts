@@ -3,7 +3,13 @@ import { testSounds } from "../../platform/sound/index.node";
 import { setFeatureToggle } from "../../state/featureToggles";
 import { driveClock } from "../../testing/clock";
 import { bringProbe, openProbeStore } from "../../testing/probe.node";
-import { recordProbeTemperature, startProbeManager, updateCurrentItem } from "../state/probeActions";
+import {
+  recordProbeTemperature,
+  setLastRecordedTemperature,
+  startProbeManager,
+  updateCurrentItem,
+} from "../state/probeActions";
+import { currentTempSelector, selectMultipointCheckCount } from "../state/probeSelectors";
 import { getSoundAlert } from "./soundAlerts";
 
 const time = driveClock();
@@ -58,3 +64,36 @@ test("a food beeps when it comes into a range, and the fourth point of one recor
   const records = store.actions.filter(recordProbeTemperature.match);
   expect(records.map(({ payload }) => payload.isFivePointProbe)).toEqual([true]);
 });
+
+test.each([
+  ["food that is as warm", 75, 75, 15_000],
+  ["colder food", 82, 65, 15_000],
+  ["food after a record that came before the probe was as warm as the last one", 75, 75, 0],
+])(
+  "%s beeps once and is checked, though the reading has stayed in the range since the record",
+  async (_, first, next, timeToRecord) => {
+    const store = openProbeStore();
+    const probe = bringProbe();
+    store.dispatch(setFeatureToggle("MOBILE_FIVE_POINT_PROBE", true));
+    store.dispatch(startProbeManager());
+    const show = (id: string) => store.dispatch(updateCurrentItem({ ...itemWith([alerts[0]]), id }));
+    const count = async (milliseconds: number) => {
+      await time.advance(milliseconds);
+      return [testSounds.take().length, selectMultipointCheckCount(store.state)];
+    };
+    show("first");
+    await time.advance(2000);
+    probe.set({ surroundings: first });
+    expect(await count(5000)).toEqual([1, 1]);
+    await time.advance(timeToRecord);
+    const temperature = String(currentTempSelector(store.state));
+    store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature }));
+    show("next");
+    expect(await count(8000)).toEqual([0, 0]);
+    probe.set({ surroundings: next });
+    expect(await count(15_000)).toEqual([1, 1]);
+    show("after no record");
+    probe.set({ surroundings: next });
+    expect(await count(15_000)).toEqual([0, 0]);
+  },
+);

@@ -16,6 +16,7 @@ import {
   launchAudit,
   pushInteractionValueToHistory,
   removeCurrentProbe,
+  setLastRecordedTemperature,
   setLastSoundAlert,
   setNextItem,
   setPreviousItem,
@@ -61,7 +62,8 @@ export interface ProbeManagerState extends Learnt {
   readonly currentProbe: Partial<Probe>;
   /** The last values by characteristic. */
   readonly readValues: Readonly<Record<string, ProbeValue>>;
-  readonly lastSoundAlert: Partial<SoundAlert>;
+  /** Its food may have been recorded since. */
+  readonly lastSoundAlert: Partial<SoundAlert> & { readonly isRecorded?: true };
   readonly multipointChecks: readonly string[];
   readonly temperatureRecordInProgress: boolean;
   readonly recordingEndTimestamp: number | null;
@@ -187,6 +189,9 @@ export const probeManagerReducer = createReducer(initialState, (builder) =>
       recordingEndTimestamp: payload.timestamp,
     }))
     .addCase(setLastSoundAlert, (state, { payload: lastSoundAlert }) => ({ ...state, lastSoundAlert }))
+    .addCase(setLastRecordedTemperature, (state, { payload }) =>
+      payload ? { ...state, lastSoundAlert: { ...state.lastSoundAlert, isRecorded: true } } : state,
+    )
     .addCase(storeMultipointCheck, (state, { payload }) => ({
       ...state,
       multipointChecks: [...state.multipointChecks, payload.temperature],

@@ -41,10 +41,12 @@ export const selectIsChangeRequired = (state: State): boolean =>
   selectIsMinChangeEnabled(state) && !selectIsStabilizationDisabled(state);
 
 /** A value was recorded, and the probe is not in other food yet. */
+export const selectIsBeforeOtherFood = (state: State): boolean =>
+  selectLastRecordedTemp(state) !== null && !(selectJCurve(state) !== null && selectIsInFood(state));
+
+/** The next value can't be recorded before that. */
 export const selectAwaitsOtherFood = (state: State): boolean =>
-  selectIsChangeRequired(state) &&
-  selectLastRecordedTemp(state) !== null &&
-  !(selectJCurve(state) !== null && selectIsInFood(state));
+  selectIsChangeRequired(state) && selectIsBeforeOtherFood(state);
 
 export function selectProbeIsStable(state: State): boolean {
   if (selectIsStabilizationDisabled(state)) return true;
