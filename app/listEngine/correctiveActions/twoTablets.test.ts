@@ -32,10 +32,13 @@ const ACTIONS = `SELECT list.id, list.completionTime IS NOT NULL AS isDone FROM 
   JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1
   WHERE link.ruleActionId IN ('${idOf("cold")}', '${idOf("dirty")}') AND link.active = 1 ORDER BY list.createTime, list.id`;
 
-const mopAndDelete = async () => {
-  await mop();
+const deleteAction = async () => {
   const [action] = await query(ACTIONS);
   await deleteList(dbManager.connections.write, String(action?.id));
+};
+const mopAndDelete = async () => {
+  await mop();
+  await deleteAction();
 };
 
 /** Two tablets with the same open list, whose fridge has to be repaired above 41 °F, and can be if it isn't wiped. */
@@ -79,7 +82,12 @@ async function openLists(listType = "TASK") {
     expect(left.isDirty).toBe(false);
     return left;
   };
-  return { onTablet, offline, meet, id };
+  /** Has no corrective action be required. */
+  const makeOptional = async () => {
+    for (const name of ["left", "right"])
+      await onTablet(name, () => dbManager.runWriteQuery("UPDATE RuleAction SET required = 0"));
+  };
+  return { onTablet, offline, meet, id, makeOptional };
 }
 
 test("two tablets that measure the same open one corrective action, and its list can be submitted", async () => {
@@ -134,6 +142,12 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>, object]>([
     mop,
     { value: 38, actions: [{ isDone: 0 }] },
   ],
+  [
+    "an action that somebody has deleted stays so, though its value still breaks the rule",
+    deleteAction,
+    () => answer("wiped", { resultDouble: 1 }),
+    { value: 52, actions: [] },
+  ],
 ])("after two tablets worked apart: %s", async (_, onLeft, onRight, expected) => {
   const { onTablet, offline, meet } = await openLists();
   await onTablet("left", () => measure(52));
@@ -156,6 +170,21 @@ test.each<[string, () => Promise<unknown>, number | null]>([
   await wipe(0);
   expect((await meet()).actions).toMatchObject([{ isDone: 0 }]);
   expect(await onTablet("left", () => itemNamed("mop"))).toMatchObject({ resultDouble: mopped });
+});
+
+test("the action of a new value shows nothing that was done for an earlier one, also on another tablet", async () => {
+  const { onTablet, meet, makeOptional } = await openLists();
+  await makeOptional();
+  await onTablet("left", async () => {
+    await measure(52);
+    await mop();
+    await measure(38);
+    await measure(55);
+  });
+  const { actions } = await meet();
+  expect(actions).toHaveLength(1);
+  const action = await onTablet("right", () => list(String(actions[0]?.id)));
+  expect(action).toMatchObject({ onTimeCount: 0, incompleteCount: 2 });
 });
 
 test.each([
@@ -181,10 +210,9 @@ test.each([
 ])(
   "in a list that one tablet submits while the other works on it, %s",
   async (_, submitted, other, actions) => {
-    const { onTablet, offline, meet, id } = await openLists();
-    // Not required, or the list could not be submitted.
-    for (const name of ["left", "right"])
-      await onTablet(name, () => dbManager.runWriteQuery("UPDATE RuleAction SET required = 0"));
+    const { onTablet, offline, meet, id, makeOptional } = await openLists();
+    // Or the list could not be submitted.
+    await makeOptional();
     await onTablet("left", () => measure(52));
     await onTablet("right", async () => {});
     await offline("left", async () => {
