@@ -4,7 +4,7 @@ import type { RowBeside } from "./besideAnswers";
 import type { AnswerVersions, Intake } from "./intake";
 
 // When two people answer an item without having heard of each other, one of the answers stands. The server notes the other
-// one, to have it in the item's history as soon as the item doesn't say the same: see `settleAnswers.ts`.
+// one, to have it in the item's history as soon as the item doesn't say the same: see `keepReplacedAnswers.ts`.
 
 const NOTES = "ReplacedAnswers";
 

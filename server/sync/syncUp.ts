@@ -15,10 +15,11 @@ import { reviseProcesses } from "../processes/run";
 import { settleAssignments } from "./assignments";
 import { isStillLost } from "./deletedLists";
 import { Intake, type ReceivedRows } from "./intake";
+import { keepReplacedAnswers } from "./keepReplacedAnswers";
 import { settleLeavers } from "./leavers";
 import { mergeRow } from "./merge";
+import { settlePhotoItems } from "./photoItems";
 import { settlePunches } from "./punches";
-import { settleAnswers } from "./settleAnswers";
 
 const refuse = (message: string) => new Refusal(200, message, { error: true, statusCode: 400, message });
 
@@ -105,7 +106,8 @@ export function storeRows(
       }
     }
     intake.end();
-    settleAnswers(intake, updates);
+    settlePhotoItems(intake, updates);
+    keepReplacedAnswers(intake, updates);
     settlePunches(intake, updates);
     reviseProcesses(intake, updates);
     settleLeavers(intake, updates);

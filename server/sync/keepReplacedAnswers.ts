@@ -1,42 +1,12 @@
 import { isDeepStrictEqual } from "node:util";
-import { ItemType } from "../../app/database/entities";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
-import { ANSWER, differs, GIVEN, hasValue, isAnswered, only, VALUE } from "./answerColumns";
+import { differs, GIVEN, hasValue, isAnswered, only, VALUE } from "./answerColumns";
 import { isDerived } from "./answerOrigin";
-import { LISTS, nameItems } from "./answerTables";
+import { nameItems } from "./answerTables";
 import { isChosen, isPhotoItem, readBeside, type RowBeside } from "./besideAnswers";
 import { addToHistory, copyToHistory, isInHistory, removeFromHistory } from "./earlierAnswers";
 import type { Intake, ReceivedRows } from "./intake";
 import { fromStored, readNotesOf, type ReplacedAnswer, writeNotes } from "./replacedNotes";
-
-const OPEN: Row = { completionTime: null, personId: null, systemRecorded: 0, swept: 0 };
-
-/**
- * Selects the photo items of open lists that are done though all their photos are gone, or have a photo and are open. An
- * answer that has never had one still waits for it.
- */
-const selectWrongPhotoItems = (table: string, list: string) => {
-  const photo = "SELECT 1 FROM ItemResultValue photo WHERE photo.itemResultId = item.id";
-  return `SELECT item.* FROM ${table} item JOIN ItemTemplate template
-      ON template.id = item.itemTemplateId AND template.type = ${ItemType.Photo}
-    JOIN ${list} list ON list.id = item.listInstanceId AND list.completionTime IS NULL
-    WHERE item.id IN (SELECT value FROM json_each(?)) AND EXISTS (${photo})
-      AND (item.completionTime IS NULL) = EXISTS (${photo} AND photo.active = 1)`;
-};
-
-/**
- * Keeps a photo item done for exactly as long as it has a photo. People may take away different ones of two photos, or all
- * that they know of, and a photo may arrive later than the answer to which it belongs.
- */
-function settlePhotoItem(intake: Intake, table: SyncedTable, item: Row): void {
-  // It is not applicable, or has its photo in its own row, as older ones do.
-  if (hasValue(item)) return;
-  // What the device has sent may only have waited for its photo, or for the last photo to go.
-  const sent = intake.recall(table.name, String(item.id))?.row;
-  const isDone = item.completionTime !== null;
-  if (sent && isAnswered(sent) !== isDone) intake.update(table, item, only(sent, ANSWER));
-  else if (isDone) intake.update(table, item, OPEN);
-}
 
 /**
  * Whether the answer is a temperature that was measured for a process, at another time than the standing one: the food may
@@ -95,15 +65,10 @@ function settleReplaced(
  * Makes sure that nothing gets lost between people who have answered an item without having heard of each other: what
  * one of them gave, and has not corrected, is what the item says, or stands in its history.
  */
-export function settleAnswers(intake: Intake, updates: readonly ReceivedRows[]): void {
-  const { database } = intake;
-  const items = nameItems(updates);
-  for (const [name, list] of Object.entries(LISTS))
-    for (const item of database.query(selectWrongPhotoItems(name, list), items))
-      settlePhotoItem(intake, tableOf({ tableName: name }), item);
-  for (const notes of readNotesOf(intake, items)) {
+export function keepReplacedAnswers(intake: Intake, updates: readonly ReceivedRows[]): void {
+  for (const notes of readNotesOf(intake, nameItems(updates))) {
     const table = tableOf(notes);
-    const item = database.find(table, { id: notes.id });
+    const item = intake.database.find(table, { id: notes.id });
     if (!item) continue;
     const answers = notes.answers.map((replaced) => settleReplaced(intake, table, item, replaced));
     if (!isDeepStrictEqual(answers, notes.answers)) writeNotes(intake, { ...notes, answers });
