@@ -1,5 +1,5 @@
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
-import { checkIsRunning } from "../../../items/saving/settleAnswers";
+import { checkIsRunning } from "../../../items/saving/saveAllAnswers";
 import type { AuditEntry } from "./ItemAuditDisplay";
 
 interface Audit extends Omit<Partial<ItemResultRecord>, "itemTemplate"> {

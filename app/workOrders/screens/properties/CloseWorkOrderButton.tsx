@@ -9,7 +9,7 @@ import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
 import { getWorkOrderInstanceIdFromPath, WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
-import { settleAnswers } from "../../../items/saving/settleAnswers";
+import { saveAllAnswers } from "../../../items/saving/saveAllAnswers";
 import { useHistory } from "../../../router";
 import type { CloseWorkOrderButton_Mutation as Mutation } from "./__generated__/CloseWorkOrderButton_Mutation.graphql";
 
@@ -66,7 +66,7 @@ export const CloseWorkOrderButton = ({ instanceId, disabled, isDone, getItemResu
     {
       // Waits for answers that are being saved, since open items will be marked as not applicable.
       ensure: async () =>
-        (await settleAnswers(getItemResults)) &&
+        (await saveAllAnswers(getItemResults)) &&
         (isDone || !(await showPortalAsync(ClosingQuestion)).cancelled),
       event: "WORK_ORDER_NOT_CLOSED",
       text: t("The work order was not closed."),

@@ -3,7 +3,7 @@ import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
-import { settleAnswers } from "../../../../items/saving/settleAnswers";
+import { saveAllAnswers } from "../../../../items/saving/saveAllAnswers";
 import { useEntered, withEntered } from "../../../../items/saving/unsavedAnswers";
 import { checkIsDone } from "../../../../items/saving/useLeaveWhenDone";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
@@ -106,7 +106,7 @@ export const SubmitButton = ({
   ) : (
     <FormSubmitButton
       {...props}
-      saveAnswers={() => settleAnswers(getItemResults)}
+      saveAnswers={() => saveAllAnswers(getItemResults)}
       checkIsSubmitted={() => checkIsDone(environment, list.id)}
       onPress={() => void submit()}
     />

@@ -9,7 +9,7 @@ import { type Commit, useSave } from "../../../../graphql/client";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
 import { getListInstanceIdFromPath, LIST_TEMPLATE_CONFIGURATION } from "../../../../items/navigation/paths";
-import { settleAnswers } from "../../../../items/saving/settleAnswers";
+import { saveAllAnswers } from "../../../../items/saving/saveAllAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { ERRORS } from "../../../../listEngine/constants";
@@ -133,7 +133,7 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
 
   const submitItems = async (commit: Commit, { forceComplete }: Options = {}): Promise<void> => {
     // A checklist goes on with its open items.
-    if (!(await settleAnswers(getItemResults, forceComplete || !shouldHideComplete))) return;
+    if (!(await saveAllAnswers(getItemResults, forceComplete || !shouldHideComplete))) return;
     const { payload } = await commit<Mutation>({
       mutation: submitListItems,
       variables: { listInstanceId: id, forceComplete },

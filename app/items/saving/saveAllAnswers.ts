@@ -18,7 +18,7 @@ export const checkIsRunning = (item: ItemResultRecord): boolean =>
  * Saves all answers of a list before it is submitted. Gives false when one is not saved, or when the list would end with
  * a stopwatch running: the person is told, unless they gave the answer up themselves.
  */
-export async function settleAnswers(
+export async function saveAllAnswers(
   getItemResults: () => readonly ItemResultRecord[],
   endsList = true,
 ): Promise<boolean> {
