@@ -1,7 +1,7 @@
 import { pause } from "../core/async/pause";
 import { onError } from "../core/logging";
 import { dbManager } from "../database";
-import { chooseNext, isBlocked } from "./engine/blockedRows";
+import { chooseNext, isCausedByRows } from "./engine/blockedRows";
 import { prepareSyncOrder, syncUp } from "./engine/syncUp";
 
 const PATIENCE = 10_000;
@@ -21,7 +21,7 @@ const send = async (): Promise<boolean> => {
       await syncUp(write, marks);
     } catch (error) {
       const others = chooseNext(marks);
-      if (!isBlocked(error) || others.length === marks.length) throw error;
+      if (!isCausedByRows(error) || others.length === marks.length) throw error;
       await syncUp(write, others);
     }
   }

@@ -22,7 +22,7 @@ const nameMark = ({ id, itemId }: Mark): string => `${id} ${itemId}`;
 const isRowBlocked = (mark: Mark): boolean => blocked.has(nameMark(mark));
 
 /** Whether a few of the rows may be the cause. A server that asks for an update takes none. */
-export const isBlocked = (error: unknown): boolean =>
+export const isCausedByRows = (error: unknown): boolean =>
   error instanceof SyncError
     ? !hasStatus(error, UNSUPPORTED_APP_VERSION)
     : error instanceof HttpError && REFUSED.has(error.response?.status ?? 0);

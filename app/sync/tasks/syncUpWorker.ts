@@ -15,7 +15,7 @@ import {
   updateServerStatus,
   updateSyncItems,
 } from "../../state/syncInfo";
-import { chooseNext, isBlocked, noteBlocked } from "../engine/blockedRows";
+import { chooseNext, isCausedByRows, noteBlocked } from "../engine/blockedRows";
 import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "../state/fileUpload";
@@ -85,7 +85,7 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
       // Slowly, since another row of that kind may be among the next.
       if (refusal && size) size = Math.min(size * 2, largest ?? Infinity);
     } catch (error) {
-      const wasBlocked = isBlocked(error);
+      const wasBlocked = isCausedByRows(error);
       if (wasBlocked || isTooLarge(error)) {
         const [first, ...others] = marks;
         const event = wasBlocked ? "SYNC_UP_BLOCKED" : "SYNC_UP_TOO_LARGE";
