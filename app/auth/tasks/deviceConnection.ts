@@ -57,13 +57,7 @@ function* chooseSetupRoute(
   const known = current ? [current] : yield* call(getInfoFileIds);
   // Ends the start when they can't be read just now: whoever hears that the device has lost its access may delete everything.
   const lost = yield* call(() => Promise.all(known.map(isLocationDataLost)));
-  if (!current) {
-    yield* spawn(attempt, "LEFT_BACKUPS_NOT_REMOVED", async () => {
-      const { removeLeftBackups } = await import("../../credentials/leftBackups");
-      await removeLeftBackups(null);
-    });
-    return "INTRODUCTION";
-  }
+  if (!current) return "INTRODUCTION";
   if (lost.includes(false)) throw new Error("The location's credentials could not be read at first");
   return "DEAUTHENTICATED";
 }
@@ -116,6 +110,11 @@ export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
 
   logGeneral("DEVICE_NOT_CONNECTED", { storedLocations: stored.length });
   const route = yield* chooseSetupRoute(stored.length > 0);
+  if (route === "INTRODUCTION")
+    yield* spawn(attempt, "LEFT_BACKUPS_NOT_REMOVED", async () => {
+      const { removeLeftBackups } = await import("../../credentials/leftBackups");
+      await removeLeftBackups(null);
+    });
   // Loaded here, since connected devices don't need it. It has to listen before the screens that use it appear.
   const { deviceAuth } = yield* call(() => import("./handshake"));
   yield* put(setStartupStep(route === "DEAUTHENTICATED" ? "INTRODUCTION" : route));
