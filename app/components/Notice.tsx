@@ -36,11 +36,9 @@ export const Notice = ({
   const color = light ? styles.lightText : styles.text;
   const hasControls = actions.length > 0 || onDismiss !== undefined;
   return (
-    <View
-      style={[styles.bar, light && styles.lightBar, !hasControls && styles.passing, isStrip && styles.strip]}
-    >
+    <View style={[styles.bar, light && styles.lightBar, isStrip ? styles.strip : styles.passing]}>
       {icon}
-      <View style={styles.texts}>
+      <View style={[styles.texts, !isStrip && styles.untouched]}>
         <Text style={[color, { textAlign }]}>{text}</Text>
         {description !== undefined && (
           <Text variant="body2" style={[color, { textAlign }]}>
@@ -101,8 +99,9 @@ const sheet = ({ dark, colors }: AppTheme) =>
       }),
     },
     lightBar: { backgroundColor: colors.surface },
-    // Touches go through a passing notice, so that it keeps nobody from going on.
-    passing: { pointerEvents: "none" },
+    // Touches go through a passing notice, apart from its controls, so that it keeps nobody from going on.
+    passing: { pointerEvents: "box-none" },
+    untouched: { pointerEvents: "none" },
     strip: { maxWidth: "100%", borderRadius: 0, boxShadow: "none" },
     texts: { flexGrow: 1, flexShrink: 1, flexBasis: 180, paddingVertical: 8, paddingRight: 8 },
     text: { color: colors.white1 },

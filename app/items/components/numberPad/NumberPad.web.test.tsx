@@ -269,15 +269,15 @@ test("a sensor answers with its newest reading, and says when it has none", asyn
     .toMatchObject([{ resultDouble: -0.4, peripheral: { type: "SENSOR" } }]);
 });
 
-test("a message that waits for its reader covers no key of the pad", async () => {
+test("a message keeps nobody from typing, whether it passes or waits for its reader", async () => {
   await page.viewport(390, 844);
   open();
   checklist.place.style.height = "844px";
-  checklist.store.dispatch(
-    addToast({ content: "A long message that stays until somebody has read it. ".repeat(3) }),
-  );
-  await press("Freezer Manual Input", "5", "Record & Next");
-  await press("1", "2", "Record");
-  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 5 }, { resultDouble: 12 }]);
+  for (const timeOut of [8000, undefined]) {
+    const content = `${timeOut ? "This" : "A"} long message that somebody has to read. `.repeat(3);
+    checklist.store.dispatch(addToast({ toastId: String(timeOut), content, timeOut }));
+  }
+  await press("Freezer Manual Input", "8", "Record & Next", "1", "0", "Record");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 8 }, { resultDouble: 10 }]);
   await expect.element(page.getByText(/^A long message/)).toBeVisible();
 });
