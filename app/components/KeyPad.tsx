@@ -1,10 +1,13 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { TYPED_FAST } from "../platform/taps";
 import { type AppTheme, useDynamicStyleSheet } from "./theme";
 
 /** Keys that share the width of the pad. */
 export const KeyRow = ({ children }: { readonly children: ReactNode }) => (
-  <View style={layout.row}>{children}</View>
+  <View {...TYPED_FAST} style={layout.row}>
+    {children}
+  </View>
 );
 
 /** Rows of keys that share the height of their place. */

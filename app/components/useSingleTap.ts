@@ -1,4 +1,5 @@
 import { useRef } from "react";
+import type { GestureResponderEvent } from "react-native";
 import { clock } from "../platform/clock";
 import { AT_ONCE } from "../platform/taps";
 
@@ -19,5 +20,22 @@ export const useSingleTap = <Choice = void>(act: (choice: Choice) => void): ((ch
     last.current = { choice, at: clock.now() };
     const isRepeated = current !== null && current.choice === choice && followsAtOnce(current.at);
     if (!isRepeated) act(choice);
+  };
+};
+
+/**
+ * For the key that leads to the next number on the same pad: a second tap that follows at once skips none, unless something was
+ * typed between them. The time of the finger counts, since the first tap can keep the page busy.
+ */
+export const useNextKey = (goOn: () => void) => {
+  const pressedAt = useRef<number>(null);
+  return {
+    pressNext: ({ timeStamp }: GestureResponderEvent): void => {
+      const isRepeated = pressedAt.current !== null && timeStamp - pressedAt.current < AT_ONCE;
+      pressedAt.current = timeStamp;
+      if (!isRepeated) goOn();
+    },
+    /** Called with each key that types. */
+    noteKey: (): void => void (pressedAt.current = null),
   };
 };

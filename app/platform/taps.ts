@@ -18,7 +18,8 @@ const SAME_PLACE = 24;
 export const isSecondTap = (first: Tap, tap: Tap): boolean =>
   tap.at - first.at < AT_ONCE && Math.hypot(tap.x - first.x, tap.y - first.y) < SAME_PLACE;
 
-/** Props of a number pad, by which a browser finds the same key again when the pad is drawn anew for the next number. */
-export const NUMBER_PAD = { dataSet: { numberPad: true } } as object;
-/** Props of the key that leads to the next number, whatever it is called at that moment. */
-export const NEXT_NUMBER = { dataSet: { nextNumber: true } } as object;
+/**
+ * Props around keys on which people type fast. They are pressed as soon as a finger lifts: while a page is busy, a browser's
+ * click comes later than what other fingers press.
+ */
+export const TYPED_FAST = { dataSet: { typedFast: true } } as object;

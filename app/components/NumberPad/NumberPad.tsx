@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { isCount, withOurDigits } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
-import { NUMBER_PAD } from "../../platform/taps";
+import { TYPED_FAST } from "../../platform/taps";
 import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
@@ -13,8 +13,9 @@ import { type Validator, addInput, clearInput, deleteInput } from "./input";
 
 interface Props {
   readonly primaryActionButtonText: string;
-  /** The input stays: who wants an empty pad afterwards mounts a new one. */
   readonly onPrimaryActionButtonPress: (value: number) => void;
+  /** The same keys type the next number, so that none is lost under a fast finger. Otherwise the input stays. */
+  readonly leadsOn?: boolean;
   /** Decides whether a digit is taken. */
   readonly validator?: Validator;
   /** Keys of a keyboard work at once. For a pad that somebody has opened. */
@@ -25,6 +26,7 @@ interface Props {
 export const NumberPad = ({
   primaryActionButtonText,
   onPrimaryActionButtonPress,
+  leadsOn = false,
   validator,
   takesFocus = false,
 }: Props) => {
@@ -37,6 +39,10 @@ export const NumberPad = ({
   useKeptOpen(input !== "");
   const [width, setWidth] = useState(0);
   const canSubmit = input !== "" && isCount(input);
+  const submit = () => {
+    if (leadsOn) setInput("");
+    onPrimaryActionButtonPress(Number(input));
+  };
   const add = addInput(setInput, validator);
   const remove = deleteInput(setInput);
   const radius = width > 712 ? 10 : 0;
@@ -44,7 +50,7 @@ export const NumberPad = ({
     <View
       ref={pad}
       {...TAKES_FOCUS_OF_KEYS}
-      {...NUMBER_PAD}
+      {...TYPED_FAST}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onKeyDown={(event) => {
         const key = withOurDigits(event.nativeEvent.key);
@@ -56,7 +62,7 @@ export const NumberPad = ({
         else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
           // Otherwise Enter also presses what gets the focus back from the pad.
           event.preventDefault();
-          onPrimaryActionButtonPress(Number(input));
+          submit();
         }
       }}
       style={styles.pad}
@@ -74,7 +80,7 @@ export const NumberPad = ({
         text={primaryActionButtonText}
         disabled={!canSubmit}
         radius={radius}
-        onPress={() => onPrimaryActionButtonPress(Number(input))}
+        onPress={submit}
       />
     </View>
   );

@@ -15,7 +15,7 @@ import {
   PROBE_MEASUREMENT_UNIT_TYPES,
 } from "../../listEngine/measurement";
 import { selectRouteLocation } from "../../router";
-import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
+import type { NumberPadItem } from "../components/numberPad/numberPadItem";
 import { NumberPadWrapper } from "../components/numberPad/NumberPadWrapper";
 import { getListInstanceIdFromPath } from "../navigation/paths";
 import { selectItemUuid, updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../state/lists";

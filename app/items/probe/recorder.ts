@@ -30,7 +30,7 @@ import { isTemperatureUnit, temperatureConverter, UNIT_TYPES } from "../../listE
 import { hex2Str } from "../../peripherals/hexText";
 import { selectRouteLocation } from "../../router";
 import { resetTimer, selectAuthedPersonId, userLogoutDone } from "../../state/auth/personAuth";
-import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
+import type { NumberPadItem } from "../components/numberPad/numberPadItem";
 import { getListInstanceIdFromPath } from "../navigation/paths";
 import { ConditionalDisplayModalContainer } from "../saving/ConditionalDisplayModalContainer";
 import { saveItemChange } from "../saving/saveItemChange";

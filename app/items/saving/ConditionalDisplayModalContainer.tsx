@@ -23,6 +23,8 @@ const retryListInstanceMutation = graphql`
 
 interface Props extends PopupProps {
   readonly listInstanceId: string;
+  /** Names the item to people who have gone on since. */
+  readonly itemText?: string;
   /** By default the list is opened as elsewhere in the lists. */
   readonly goToListInstance?: (listInstanceId: string) => void;
 }
@@ -33,6 +35,7 @@ interface Props extends PopupProps {
  */
 export const ConditionalDisplayModalContainer = ({
   listInstanceId,
+  itemText,
   goToListInstance: openElsewhere,
   open,
   cancel,
@@ -68,6 +71,7 @@ export const ConditionalDisplayModalContainer = ({
     <Modal visible={open} onDismiss={cancel}>
       <Modal.Header title={t("Cannot change this item")} onClosePress={cancel} />
       <Modal.Content>
+        {itemText && <Text variant="question">{itemText}</Text>}
         <Text>
           {t(
             "This item cannot be changed after it, or one of the items it controls, has been completed. Do you wish to clear this list and start over?",

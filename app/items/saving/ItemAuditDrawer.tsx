@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
 import { useAuth } from "../../auth/components/AuthProvider";
-import { Button, Divider, type PopupProps, TextInput } from "../../components";
+import { Button, Divider, type PopupProps, Text, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { useClosedBy } from "../../components/useClosedBy";
 import { useUnsaved } from "../../components/useUnsaved";
@@ -10,12 +10,14 @@ import { t } from "../../core/translator";
 const LONGEST_REASON = 300;
 
 interface Props extends PopupProps<{ readonly value: string }> {
+  /** Whose answer it is about. People may have gone on since they gave it. */
+  readonly itemText: string;
   /** Closes the question when it is aborted. */
   readonly isOver?: AbortSignal;
 }
 
 /** Asks for a reason before another person's answer is changed. An empty one is allowed. */
-export const ItemAuditDrawer = ({ open, requestClose, cancel, complete, isOver }: Props) => {
+export const ItemAuditDrawer = ({ itemText, open, requestClose, cancel, complete, isOver }: Props) => {
   const [comment, setComment] = useState("");
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
@@ -38,6 +40,7 @@ export const ItemAuditDrawer = ({ open, requestClose, cancel, complete, isOver }
       />
       <Divider />
       <Drawer.Content>
+        <Text variant="question">{itemText}</Text>
         <TextInput
           ref={field}
           label={t("Reason")}

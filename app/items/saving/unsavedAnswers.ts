@@ -140,9 +140,13 @@ export const keepAnswer = (itemId: string, given: ItemChanges, save: () => void,
   const timer = pause === undefined ? undefined : clock.setTimeout(() => saveKept(itemId), pause);
   waiting.set(itemId, { save, timer });
   const changes = withAuthor(given);
+  set(itemId, { changes, state: "waiting", replaced: findReplaced(itemId, changes) });
+};
+
+const findReplaced = (itemId: string, { personId }: ItemChanges): ItemChanges | undefined => {
   const before = answers.get(itemId);
-  const isByOther = before?.state === "failed" && before.changes.personId !== changes.personId;
-  set(itemId, { changes, state: "waiting", replaced: isByOther ? before.changes : before?.replaced });
+  const isByOther = before?.state === "failed" && before.changes.personId !== personId;
+  return isByOther ? before.changes : before?.replaced;
 };
 
 /** Ends the wait for more taps or keys, without saving. */
@@ -214,7 +218,7 @@ export const forgetAnswer = (itemId: string): void => {
 
 /** Keeps an answer that was not saved with its item, for another try. */
 export const putAside = (itemId: string, changes: ItemChanges): void =>
-  set(itemId, { changes, state: "failed" });
+  set(itemId, { changes, state: "failed", replaced: findReplaced(itemId, changes) });
 
 /** For whoever refuses a question about their answer. */
 export const giveUpAnswer = (itemId: string): void => {

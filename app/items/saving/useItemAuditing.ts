@@ -24,8 +24,8 @@ interface AuditResult {
 }
 
 interface AuditOptions {
-  /** Called before the question is shown. */
-  readonly onAuditStarted?: () => void;
+  /** Called before the question, which waits for it. */
+  readonly onAuditStarted?: () => Promise<void>;
   readonly onAuditCancelled?: () => void;
   /** Keeps the change of whoever is signed out before they have given the reason. They haven't given it up. */
   readonly leaveUnsaved?: () => void;
@@ -97,13 +97,14 @@ export const useReasonQuestion = (): AskReason => {
           if (isReplaced || readAnswerTime(environment, itemResult) !== answeredAt) isOver.abort();
         }
       });
-      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, { isOver: isOver.signal });
+      const { text, localizedTexts } = itemResult.itemTemplate ?? {};
+      const itemText = getTexts(text, localizedTexts).primary;
+      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, { itemText, isOver: isOver.signal });
       stopFollowing();
       if (!cancelled) return { reason: data.value, isRefused: false, hasLeft };
       if (isOver.signal.aborted)
         SnackbarManager.show(t("Somebody else has changed this meanwhile. Please look at how it is now."), {
-          description: getTexts(itemResult.itemTemplate?.text, itemResult.itemTemplate?.localizedTexts)
-            .primary,
+          description: itemText,
           duration: SnackbarManager.LONG,
         });
       const isRefused = !isAway && !isOver.signal.aborted;
@@ -134,12 +135,12 @@ export const useItemAuditing = (): CheckAudit => {
       // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
       if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId)) return ALLOWED;
+      await onAuditStarted?.();
       if (await isListClosed(itemResult)) return ALLOWED;
       if (selectAuthedPersonId(store.getState()) !== askedId) {
         leaveUnsaved?.();
         return REFUSED;
       }
-      onAuditStarted?.();
       const { reason, isRefused } = await askReason(itemResult, leaveUnsaved);
       if (reason !== undefined) return { allowAction: true, auditComment: reason };
       if (!isRefused) return REFUSED;

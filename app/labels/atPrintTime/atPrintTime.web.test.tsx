@@ -9,6 +9,7 @@ import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { type Items, labelWith } from "../../testing/labels";
 import { ana, ben } from "../../testing/people";
+import { separatePresses } from "../../testing/presses";
 import { drawScreen } from "../../testing/screen";
 import { createLabelPrinting, type LabelPrinting } from "../printing/labelPrinting";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
@@ -16,6 +17,7 @@ import { openAtPrintTime } from "./openAtPrintTime";
 
 vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
 
+separatePresses();
 const time = driveClock();
 const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
 const fetchLabelDetails = vi.fn<LabelPrinting["fetchLabelDetails"]>();
@@ -209,16 +211,22 @@ test("a label that is left open over night has the dates of the new day, as it i
   await expect.poll(() => inputOf("useBy")).toBe(new Date(2026, 2, 15).getTime() / 1000);
 });
 
-test("on a phone that lies on its side, the active row and all keys are in sight", async () => {
+test("on a phone that lies on its side, the active row and all keys are in sight, which stay for the next number", async () => {
   await page.viewport(844, 390);
   const rows = ["One", "Two", "Three", "Four"].map(
     (label) => [label, { type: "NumberInput", label }] as const,
   );
   open(labelWith(Object.fromEntries(rows)));
-  await press("return", "return");
+  await expect.element(button("0")).toBeVisible();
+  const key = button("0").element();
+  // A second tap that follows at once skips no input.
+  await button("return").dblClick();
+  await expect.element(field("Two")).toHaveFocus();
+  await press("return");
   await expect.element(field("Three")).toHaveFocus();
   await expect.element(field("Three")).toBeInViewport({ ratio: 1 });
   await expect.element(button("0")).toBeInViewport({ ratio: 1 });
+  expect(button("0").element()).toBe(key);
 });
 
 test("what keeps a label from being printed is said clear of the keys, until something is entered", async () => {

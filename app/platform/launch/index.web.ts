@@ -3,7 +3,7 @@ import { createRoot } from "react-dom/client";
 import { clock } from "../clock";
 import { leaveKeysToBrowser } from "./browserKeys.web";
 import { reloadForMissedScripts } from "./missedScripts.web";
-import { pressWithEachFinger, pressWithMouse } from "./overlappingTaps.web";
+import { pressWithEachFinger } from "./overlappingTaps.web";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 import type { Launch } from "./types";
@@ -21,7 +21,6 @@ const LONGEST_BLANK = 500;
 export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();
   pressWithEachFinger();
-  pressWithMouse();
   leaveKeysToBrowser();
   reloadForMissedScripts();
   const page = document.getElementById("root");

@@ -5,13 +5,12 @@ import { type Locator, page, userEvent } from "vitest/browser";
 import { driveClock } from "../../testing/clock";
 import { newFinger, stayFor } from "../../testing/fingers";
 import { emptyPlace } from "../../testing/place";
-import { NUMBER_PAD } from "../taps";
-import { pressWithEachFinger, pressWithMouse } from "./overlappingTaps.web";
+import { TYPED_FAST } from "../taps";
+import { pressWithEachFinger } from "./overlappingTaps.web";
 import { dropStrayTaps } from "./strayTaps.web";
 
 dropStrayTaps();
 pressWithEachFinger();
-pressWithMouse();
 const time = driveClock();
 const root = emptyPlace();
 
@@ -188,45 +187,22 @@ test("while a thumb rests, the second of two quick taps presses nothing that the
   await up(0);
 });
 
-test("a key counts also when its number pad is drawn anew under a finger or the mouse, and no other button that moves there", async () => {
-  const pressed: string[] = [];
-  const button = (name: string) => (
-    <Pressable role="button" onPress={() => pressed.push(name)} style={{ width: SIZE, height: SIZE }}>
-      <Text>{name}</Text>
-    </Pressable>
-  );
-  const drawFood = () =>
-    draw(() => (
-      <>
-        <View {...NUMBER_PAD}>{button("2")}</View>
-        {button("Remove")}
-      </>
-    ));
-  const find = (name: string) => page.getByRole("button", { name });
-  const drawAnew = async () => {
-    const gone = find("2").element();
-    await drawFood();
-    await expect.poll(() => gone.isConnected).toBe(false);
-  };
-  await drawFood();
-  await down(0, EDGE);
-  stayFor(500);
-  await tap(1, middleOf(find("2")));
-  for (const name of ["2", "Remove"]) {
-    await down(1, middleOf(find(name)));
-    await drawAnew();
-    await up(1);
-  }
-  await expect.poll(() => pressed).toEqual(["2", "2"]);
-  await up(0);
-  for (const name of ["2", "Remove"]) {
-    const send = (type: string) =>
-      find(name)
-        .element()
-        .dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: "mouse" }));
-    send("pointerdown");
-    await drawAnew();
-    send("pointerup");
-  }
-  await expect.poll(() => pressed).toEqual(["2", "2", "2"]);
+test("on keys that are typed fast, a finger presses as it lifts, and once", async () => {
+  await draw(() => (
+    <View {...TYPED_FAST}>
+      <Pad />
+    </View>
+  ));
+  const seen: string[] = [];
+  // Listens after the application, and long before a browser's own click.
+  const note = () => void Promise.resolve().then(() => queueMicrotask(() => seen.push(typed())));
+  addEventListener("touchend", note);
+  onTestFinished(() => removeEventListener("touchend", note));
+  await tap(0, key("1"));
+  await tap(0, key("1"));
+  await tap(0, key("2"));
+  await expect.poll(typed).toBe("112");
+  await userEvent.click(page.getByRole("button", { name: "3" }));
+  await expect.poll(typed).toBe("1123");
+  expect(seen).toEqual(["1", "11", "112"]);
 });

@@ -1,5 +1,5 @@
 import { clock } from "../clock";
-import { CONTROL, isSameKey } from "./strayTaps.web";
+import { CONTROL } from "./strayTaps.web";
 
 interface Place {
   readonly x: number;
@@ -7,17 +7,14 @@ interface Place {
   readonly touched: Element;
 }
 
-interface Press extends Place {
+interface Finger extends Place {
+  readonly touch: Touch;
+  /** When it came down. */
+  readonly at: number;
   /** Around what is touched, which may be drawn anew before the finger lifts. */
   readonly control: Element;
   /** Set once it has tapped. */
   readonly liftedAt?: number;
-}
-
-interface Finger extends Press {
-  readonly touch: Touch;
-  /** When it came down. */
-  readonly at: number;
 }
 
 /** A finger that moves by more pixels, or stays for more milliseconds, doesn't tap. Browsers have about the same limits. */
@@ -60,25 +57,13 @@ const hasMoved = ({ touch }: Finger, { clientX, clientY }: Touch): boolean =>
   Math.hypot(clientX - touch.clientX, clientY - touch.clientY) > TREMBLE;
 
 /** Whether the control is still there, wherever it has moved, and no pop-up has come above it. */
-const isInReach = ({ control, x, y }: Press): boolean => {
+const isInReach = ({ control, x, y }: Finger): boolean => {
   const { left, top, width, height } = control.getBoundingClientRect();
   const isAt = (...place: readonly [number, number]) => control.contains(document.elementFromPoint(...place));
   return !control.matches(":disabled") && (isAt(x, y) || isAt(left + width / 2, top + height / 2));
 };
 
-/**
- * A number pad is drawn anew for each number, also under a finger, which then means the same key of the next one. Elsewhere
- * the same name may mean another thing, such as "Remove" in the row that has moved there.
- */
-const followKey = (press: Press): Press => {
-  const { control } = press;
-  if (control.isConnected) return press;
-  const keys = [...document.querySelectorAll(CONTROL)];
-  const key = keys.find((other) => isSameKey(control, other) && isInReach({ ...press, control: other }));
-  return key ? { ...press, touched: key, control: key } : press;
-};
-
-const takeFocus = ({ control, x, y }: Press): void => {
+const takeFocus = ({ control, x, y }: Finger): void => {
   if (!(control instanceof HTMLElement && control.matches(CONTROL))) {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     return;
@@ -93,14 +78,13 @@ const takeFocus = ({ control, x, y }: Press): void => {
 };
 
 /** Does what a browser does for a tap. */
-const press = async (begun: Press): Promise<void> => {
-  const pressed = followKey(begun);
-  if (!isInReach(pressed)) return;
-  const { touched, control, x, y, liftedAt } = pressed;
+const press = async (finger: Finger): Promise<void> => {
+  if (!isInReach(finger)) return;
+  const { touched, control, x, y, liftedAt } = finger;
   const target = touched.isConnected ? touched : control;
   const tap = { bubbles: true, cancelable: true, composed: true, detail: 1, clientX: x, clientY: y };
   // React Native for Web takes a press of the main button for one more finger, which would never lift.
-  if (target.dispatchEvent(new MouseEvent("mousedown", { ...tap, button: 1 }))) takeFocus(pressed);
+  if (target.dispatchEvent(new MouseEvent("mousedown", { ...tap, button: 1 }))) takeFocus(finger);
   // Before the button is pressed, React draws what a field has saved as it lost the focus.
   await Promise.resolve();
   const click = new PointerEvent("click", { ...tap, pointerType: "touch" });
@@ -109,15 +93,19 @@ const press = async (begun: Press): Promise<void> => {
   target.dispatchEvent(click);
 };
 
+const isTypedFast = ({ target }: TouchEvent): boolean =>
+  target instanceof Element && target.closest("[data-typed-fast]") !== null;
+
 /**
  * Browsers send no click for taps that overlap. Who types with both thumbs would lose digits, and while a thumb rests on the
  * edge of the screen, nothing could be pressed. So each of several fingers presses here, in the order in which they came down.
- * One that may still tap, or come to rest, holds up those after it.
+ * One that may still tap, or come to rest, holds up those after it. On keys that are typed fast, a finger that is alone presses
+ * here, too.
  */
 export const pressWithEachFinger = (): void => {
-  /** The touch of a finger that is alone. Its click is the browser's. */
+  /** The touch of a finger whose click is the browser's, as it is alone. */
   let alone: TouchEvent | undefined;
-  let areSeveral = false;
+  let pressHere = false;
   /** Those that may press, in their order. */
   let fingers: readonly Finger[] = [];
   let presses = Promise.resolve();
@@ -152,7 +140,7 @@ export const pressWithEachFinger = (): void => {
   };
   const end = (event: TouchEvent): void => {
     alone = undefined;
-    if (!areSeveral) return;
+    if (!pressHere) return;
     // Keeps back the click of a browser that would send one.
     if (event.cancelable) event.preventDefault();
     for (const touch of event.changedTouches) {
@@ -177,11 +165,11 @@ export const pressWithEachFinger = (): void => {
     settle(timeStamp);
   };
   const begin = (event: TouchEvent): void => {
-    areSeveral = event.touches.length > 1;
-    if (areSeveral && alone) add(alone);
+    pressHere = event.touches.length > 1 || isTypedFast(event);
+    if (pressHere && alone) add(alone);
     forgetLifted(event);
-    alone = areSeveral ? undefined : event;
-    if (!areSeveral) return;
+    alone = pressHere ? undefined : event;
+    if (!pressHere) return;
     // One that scrolls already has nothing to do with those that come now.
     follow(event);
     add(event);
@@ -192,17 +180,4 @@ export const pressWithEachFinger = (): void => {
   // Last of all, since a browser's click comes after all that follows the finger itself.
   addEventListener("touchend", end, { passive: false });
   addEventListener("touchcancel", end);
-};
-
-/** Nor do browsers send a click where the mouse came down on a key of a pad that is drawn anew before it lifts. */
-export const pressWithMouse = (): void => {
-  let control: Element | null = null;
-  const begin = ({ target, pointerType }: PointerEvent): void => {
-    control = pointerType === "mouse" && target instanceof Element ? target.closest(CONTROL) : null;
-  };
-  const end = ({ clientX: x, clientY: y, timeStamp: liftedAt }: PointerEvent): void => {
-    if (control && !control.isConnected) void press({ touched: control, control, x, y, liftedAt });
-  };
-  addEventListener("pointerdown", begin, { capture: true });
-  addEventListener("pointerup", end);
 };

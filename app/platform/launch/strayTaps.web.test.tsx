@@ -5,7 +5,6 @@ import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { type Locator, page } from "vitest/browser";
 import { newFinger, stayFor } from "../../testing/fingers";
-import { NEXT_NUMBER, NUMBER_PAD } from "../taps";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 
@@ -90,56 +89,30 @@ test.each([
   ["clicks", Clicked],
   ["touches", Touched],
 ])(
-  "where %s count, whoever goes on tapping answers no question, but types a digit twice and goes from step to step",
+  "where %s count, whoever goes on tapping answers no question, but goes from step to step",
   async (_, Control) => {
     const pressed: string[] = [];
     draw(() => {
-      const [steps, setSteps] = useState("2 2 Next Next Next Remove Yes Done".split(" "));
+      const [steps, setSteps] = useState("Next Next Next Remove Yes Done".split(" "));
       const [step = ""] = steps;
       const goOn = () => {
         pressed.push(step);
         setSteps(steps.slice(1));
       };
       return (
-        <View key={steps.length} {...NUMBER_PAD}>
+        <View key={steps.length}>
           <Control name={step} onPress={goOn} />
         </View>
       );
     });
     const button = page.getByRole("button");
-    await tap(button, 1000, 100);
-    await expect.poll(() => pressed.join(" ")).toBe("2 2");
     await tap(button, 1000, 300, 300, 300, 300);
-    await expect.poll(() => pressed.join(" ")).toBe("2 2 Next Next Next");
+    await expect.poll(() => pressed.join(" ")).toBe("Next Next Next");
     await tap(button, 1000, 300, 300, 300);
     await tap(button, 1000);
-    await expect.poll(() => pressed.join(" ")).toBe("2 2 Next Next Next Remove Yes");
+    await expect.poll(() => pressed.join(" ")).toBe("Next Next Next Remove Yes");
   },
 );
-
-test("whoever types on where the pad has closed by itself presses nothing of what lies below it", async () => {
-  const pressed: string[] = [];
-  draw(() => {
-    const [isOpen, setIsOpen] = useState(true);
-    return isOpen ? (
-      <View key="pad" {...NUMBER_PAD}>
-        <Pressable role="button" {...NEXT_NUMBER} onPress={() => setIsOpen(false)}>
-          <Text>Record</Text>
-        </Pressable>
-      </View>
-    ) : (
-      <View key="list" style={{ marginTop: 100 }}>
-        <Clicked name="Soup" onPress={() => pressed.push("Soup")} />
-      </View>
-    );
-  });
-  await tap(page.getByRole("button", { name: "Record" }), 1000);
-  const soup = page.getByRole("button", { name: "Soup" });
-  await tap(soup, 300, 300, 300);
-  expect(pressed).toEqual([]);
-  await tap(soup, 1000);
-  await expect.poll(() => pressed).toEqual(["Soup"]);
-});
 
 test("two small keys side by side are both pressed, however fast somebody types", async () => {
   const pressed: string[] = [];

@@ -13,10 +13,7 @@ export const dropStrayTouches = (Root: ComponentType): ComponentType => {
     if (typeof touched !== "object") return false;
     const { pageX: x, pageY: y, timestamp: at } = nativeEvent;
     const tap = { x, y, at, touched, name: touched.textContent };
-    const isThere = () =>
-      last?.touched.parentElement?.parentElement?.contains(touched) ||
-      // As in "22", where the pad for it may come in the middle.
-      (last?.name === tap.name && /^\d$/.test(tap.name));
+    const isThere = () => last?.touched.parentElement?.parentElement?.contains(touched);
     if (last && isSecondTap(last, tap) && !isThere()) {
       if (last.name !== tap.name) last = { ...last, at: tap.at };
       return true;

@@ -1,19 +1,13 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
-import {
-  type KeyDownEvent,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewInstance,
-  type ViewStyle,
-} from "react-native";
+import { type KeyDownEvent, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { Button, Text, Touchable } from "../../../components";
-import { focusInPlace } from "../../../components/focus";
+import { focusInPlace, TAKES_FOCUS_OF_KEYS } from "../../../components/focus";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { useNextKey } from "../../../components/useSingleTap";
 import { useKeptOpen } from "../../../components/useUnsaved";
 import { explainUnclear, withOurDigits } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
-import { NEXT_NUMBER, NUMBER_PAD } from "../../../platform/taps";
+import { TYPED_FAST } from "../../../platform/taps";
 import {
   clearEntry,
   deleteLast,
@@ -37,8 +31,8 @@ interface Props {
   readonly unit?: string;
   readonly maxChars: number;
   readonly submitText?: string;
-  /** Asked before a number is recorded: nobody may be signed in, or somebody who has lost the right meanwhile. */
-  readonly mayRecord: () => Promise<boolean>;
+  /** Asked before a number is recorded when nobody is signed in, or somebody who has lost the right meanwhile. */
+  readonly ensureRight: false | (() => Promise<boolean>);
   readonly onComplete: (text: string) => void;
   readonly onNext: (text: string) => void;
   readonly nextButtonEnabled: boolean;
@@ -49,9 +43,6 @@ interface Props {
   /** The item takes no more numbers. Then `onOver` gets what was typed for it. */
   readonly isOver?: boolean;
   readonly onOver?: (text: string) => void;
-  /** While a number is saved, people type the next one. */
-  readonly isBusy?: boolean;
-  readonly style?: StyleProp<ViewStyle>;
 }
 
 /** Types a number with a sign and decimals, by large keys or a keyboard. */
@@ -63,7 +54,7 @@ export const NumberPad = ({
   unit = "",
   maxChars,
   submitText = t("Enter"),
-  mayRecord,
+  ensureRight,
   onComplete,
   onNext,
   nextButtonEnabled,
@@ -73,33 +64,36 @@ export const NumberPad = ({
   isMarkNADisabled = false,
   isOver = false,
   onOver,
-  isBusy = false,
-  style,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   /** What could not be recorded as it is. */
   const [refused, setRefused] = useState<Entry | null>(null);
+  /** For the probe, also with items that can't be measured with one: all keys stay where they are. */
+  const [leavesRoom] = useState(useProbeEnabled);
   const pad = useRef<ViewInstance>(null);
   useEffect(() => focusInPlace(pad.current), []);
   useKeptOpen(entry.isDirty && entry.text !== "");
 
-  const end = useEffectEvent(() => onOver?.((!isBusy && entry.isDirty && finishEntry(entry)) || ""));
+  const end = useEffectEvent(() => onOver?.((entry.isDirty && finishEntry(entry)) || ""));
   useEffect(() => {
     if (isOver) end();
   }, [isOver]);
 
-  const press = (key: PadKey) => edit((current) => numberPress(current, key, maxChars));
-  const finish = (report: (text: string) => void) => async () => {
+  const press = (key: PadKey) => {
+    noteKey();
+    edit((current) => numberPress(current, key, maxChars));
+  };
+  /** Nothing is awaited where there is nothing to ask: the next tap means the next item already. */
+  const ifAllowed = async (act: () => void) => {
+    if (!ensureRight || (await ensureRight())) act();
+  };
+  const finish = (report: (text: string) => void) => () => {
     const number = finishEntry(entry);
-    if (number === null) return setRefused(entry);
-    if (!(await mayRecord())) return;
-    edit(clearEntry);
-    report(number);
+    if (number === null) setRefused(entry);
+    else void ifAllowed(() => report(number));
   };
   const submit = finish(onComplete);
-  const skip = async () => {
-    if (await mayRecord()) markNA();
-  };
+  const { pressNext, noteKey } = useNextKey(finish(onNext));
   const canSubmit = entry.text !== "";
 
   const pressByKeyboard = (event: KeyDownEvent) => {
@@ -110,7 +104,7 @@ export const NumberPad = ({
     else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
       // The pad may close at once, and the browser would then press the button that gets the focus back.
       event.preventDefault();
-      return void submit();
+      return submit();
     } else return;
     focusInPlace(pad.current);
   };
@@ -122,13 +116,9 @@ export const NumberPad = ({
             <Touchable
               key={key}
               aria-label={key === SIGN ? t("minus") : key}
-              // Not reached by Tab, since a keyboard has these keys. After a touch the focus stays on the pad: Enter
-              // would else press the last key again.
+              // Not reached by Tab, since a keyboard has these keys.
               tabIndex={-1}
-              onPress={() => {
-                press(key);
-                focusInPlace(pad.current);
-              }}
+              onPress={() => press(key)}
               style={styles.key}
             >
               <Text variant="h4" selectable={false}>
@@ -143,15 +133,15 @@ export const NumberPad = ({
   return (
     <View
       ref={pad}
-      {...NUMBER_PAD}
-      tabIndex={-1}
+      {...TAKES_FOCUS_OF_KEYS}
+      {...TYPED_FAST}
       onKeyDown={pressByKeyboard}
-      style={[styles.pad, isLow && styles.low, style]}
+      style={[styles.pad, isLow && styles.low]}
     >
       <View style={[styles.column, isLow && styles.beside]}>
         {prompt}
         <View style={styles.display}>
-          <Text role="status" aria-busy={isBusy} aria-label={entry.text || t("Empty")} variant="h3">
+          <Text role="status" aria-label={entry.text || t("Empty")} variant="h3">
             {entry.text}
           </Text>
           {unit !== "" && (
@@ -173,7 +163,12 @@ export const NumberPad = ({
           <Button asLink style={styles.link} onPress={() => edit(deleteLast)}>
             {t("Delete")}
           </Button>
-          <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.link} onPress={skip}>
+          <Button
+            asLink
+            disabled={isMarkNADisabled}
+            style={styles.link}
+            onPress={() => void ifAllowed(markNA)}
+          >
             {t("Mark as N/A")}
           </Button>
         </View>
@@ -182,20 +177,27 @@ export const NumberPad = ({
             {submitText}
           </Button>
           <Button
-            {...NEXT_NUMBER}
             size="large"
             outlined
-            disabled={!nextButtonEnabled || (isBusy && !canSubmit)}
+            disabled={!nextButtonEnabled}
             style={styles.action}
-            onPress={finish(onNext)}
+            onPress={(event) => {
+              pressNext(event);
+              // With the last item the button goes out of use, and would take the focus along.
+              focusInPlace(pad.current);
+            }}
           >
             {entry.text.trim() === "" ? t("Next") : t("Record & Next")}
           </Button>
         </View>
-        {useProbeEnabled && (
-          <Button asLink icon="thermometer-probe" disabled={isBusy} onPress={toProbeMeasurementPage}>
-            {t("Use Probe")}
-          </Button>
+        {(leavesRoom || useProbeEnabled) && (
+          <View style={styles.probe}>
+            {useProbeEnabled && (
+              <Button asLink icon="thermometer-probe" onPress={toProbeMeasurementPage}>
+                {t("Use Probe")}
+              </Button>
+            )}
+          </View>
         )}
       </View>
       {isLow && keys}
@@ -223,6 +225,7 @@ const sheet = ({ colors }: AppTheme) =>
     },
     unit: { color: colors.textMuted },
     refusal: { textAlign: "right", color: colors.error },
+    probe: { minHeight: layoutMetrics.touchTarget },
     row: { flexDirection: "row", gap: layoutMetrics.margin.sm },
     key: {
       flex: 1,
@@ -233,6 +236,8 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: colors.border,
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.surface,
+      // Two quick thumbs would scroll the keys away where the pad is higher than the screen.
+      ...({ touchAction: "none" } as ViewStyle),
     },
     action: { flex: 1, paddingHorizontal: 8 },
     link: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 0 },

@@ -10,8 +10,10 @@ import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
 import { newFinger } from "../../../testing/fingers";
 import { ana, asManager, ben } from "../../../testing/people";
+import { separatePresses } from "../../../testing/presses";
 
 pressWithEachFinger();
+separatePresses();
 
 let checklist: Checklist;
 let count = 0;
@@ -94,62 +96,136 @@ test("a thumb that came down before the other one has recorded types for the nex
   await expect.element(display).toHaveTextContent("2");
 });
 
-test("who types faster than numbers are saved has each with its food, and nobody else records them", async () => {
+const openFoods = (...foods: readonly (readonly [name: string, more?: Fields])[]) => {
   const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
-  const foods = ["Rice", "Soup", "Fish"];
-  checklist = openChecklist(foods.map((food) => testItem(food, "MEASUREMENT", food, { itemTemplate })));
+  count += 1;
+  checklist = openChecklist(
+    foods.map(([food, more]) =>
+      testItem(`${food}${count}`, "MEASUREMENT", food, {
+        ...more,
+        itemTemplate: { ...itemTemplate, ...(more?.itemTemplate as Fields | undefined) },
+      }),
+    ),
+  );
+};
+const recorded = () =>
+  checklist
+    .changes()
+    .map(({ itemResultId, resultDouble }) => [
+      String(itemResultId).slice(0, -String(count).length),
+      resultDouble,
+    ]);
+const onPad = (food: string) => page.getByRole("dialog").getByText(food, { exact: true });
+
+test("each number belongs to the food whose name was on the pad, however long the others take, and nobody else records it", async () => {
+  openFoods(["Rice"], ["Soup"], ["Fish"]);
   const isSaved = deferred<void>();
   const answer = savingItem((change) => ({ ...change, completionTimestamp: 1, person: ana }));
   checklist.saveItems = (changes) => isSaved.promise.then(() => answer(changes));
-  await press("Rice Manual Input", "2", "1", "Record & Next");
-  // Whoever taps twice skips no food.
-  await expect.element(page.getByRole("button", { name: "Next", exact: true })).toBeDisabled();
-  await press("2", "2", "Record & Next", "2", "3");
+  await press("Rice Manual Input", "2", "1", "Record & Next", "2", "2", "Record & Next", "2", "3");
+  await expect.element(onPad("Fish")).toBeVisible();
   await expect.element(display).toHaveTextContent("23");
 
   checklist.signOut();
   await expect.element(display).not.toBeInTheDocument();
   checklist.signIn(ben);
   isSaved.resolve();
-  await expect.element(page.getByRole("button", { name: /^Rice/ })).toHaveAttribute("aria-busy", "false");
-  expect(checklist.changes()).toMatchObject([{ resultDouble: 21 }]);
-
+  await expect.element(page.getByRole("button", { name: /^Soup/ })).toHaveAttribute("aria-busy", "false");
   checklist.signIn(ana);
-  await expect.element(page.getByRole("dialog").getByText("Fish")).toBeVisible();
   await press("Record");
-  const numbers = [{ resultDouble: 21 }, { resultDouble: 22 }, { resultDouble: 23 }];
-  await expect.poll(checklist.changes).toMatchObject(numbers);
+  await expect.poll(recorded).toEqual([
+    ["Rice", 21],
+    ["Soup", 22],
+    ["Fish", 23],
+  ]);
   expect(checklist.writes.map(({ personId }) => personId)).toEqual([ana.id, ana.id, ana.id]);
 });
 
+const CALLS_FOR_ACTION = {
+  rules: [
+    {
+      actions: [
+        {
+          type: "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE",
+          variables: JSON.stringify({ listTemplateId: "t" }),
+        },
+      ],
+    },
+  ],
+};
+
 test.each([
-  [0, "Rice, reheated"],
-  [1, "Soup"],
-])(
-  "what was typed ahead goes to no item once the answer has brought up another one (%i)",
-  async (place, next) => {
-    const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
-    const again = testItem("again", "MEASUREMENT", "Rice, reheated", { itemTemplate, isDisplayed: false });
-    const foods = ["Rice", "Soup", "Bread"].map((food) =>
-      testItem(food, "MEASUREMENT", food, { itemTemplate }),
-    );
-    checklist = openChecklist(foods.toSpliced(place + 1, 0, again));
-    const isSaved = deferred<void>();
-    checklist.saveItems = async ([{ resultDouble } = {}]) => {
-      await isSaved.promise;
-      return [
-        { id: "Rice", resultDouble, completionTimestamp: 1, person: ana },
-        { id: "again", isDisplayed: true },
-      ];
-    };
-    await press("Rice Manual Input", "2", "1", "Record & Next", "2", "2", "Record & Next", "4");
-    await expect.element(display).toHaveTextContent("4");
-    isSaved.resolve();
-    await expect.element(page.getByRole("dialog").getByText(next, { exact: true })).toBeVisible();
-    await expect.element(display).not.toHaveTextContent("4");
-    expect(checklist.changes()).toMatchObject([{ resultDouble: 21 }]);
-  },
-);
+  ["calls for an action", async () => [{ id: `Rice${count}`, correctiveActions: [{ id: "action" }] }]],
+  ["can't be saved", failing("disk full")],
+])("a number that %s leads back to the list once nobody types", async (_, saveItems) => {
+  openFoods(["Rice", { itemTemplate: CALLS_FOR_ACTION }], ["Soup"], ["Fish"]);
+  const time = stopClock();
+  checklist.saveItems = saveItems;
+  await press("Rice Manual Input", "4", "5", "Record & Next", "3");
+  await time.advance(5000);
+  checklist.saveItems = async () => [{}];
+  await press("8");
+  await expect.element(display).toHaveTextContent("38");
+  await press("Record & Next");
+  await time.advance(900);
+  await press("6");
+  await press("Delete");
+  await time.advance(900);
+  await expect.element(onPad("Fish")).toBeVisible();
+  await time.advance(600);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(recorded()).toEqual([
+    ["Rice", 45],
+    ["Soup", 38],
+  ]);
+});
+
+test("what an answer brings up comes last, and a food that it hides is still recorded", async () => {
+  openFoods(["Rice"], ["Rice, reheated", { isDisplayed: false }], ["Soup"], ["Fish"]);
+  const isSaved = deferred<void>();
+  checklist.saveItems = async ([{ itemResultId } = {}]) => {
+    if (itemResultId !== `Rice${count}`) return [{ id: itemResultId }];
+    await isSaved.promise;
+    return [
+      { id: itemResultId },
+      { id: `Rice, reheated${count}`, isDisplayed: true },
+      { id: `Soup${count}`, isDisplayed: false },
+    ];
+  };
+  await press("Rice Manual Input", "4", "5", "Record & Next", "3");
+  isSaved.resolve();
+  await expect.element(page.getByText("Soup", { exact: true }).nth(1)).not.toBeInTheDocument();
+  await press("8", "Record & Next", "6", "1", "Record & Next", "7", "5", "Record");
+  await expect.poll(recorded).toEqual([
+    ["Rice", 45],
+    ["Soup", 38],
+    ["Fish", 61],
+    ["Rice, reheated", 75],
+  ]);
+});
+
+test("a second tap that follows at once skips no food, and questions wait until nobody types", async () => {
+  const measured = { resultDouble: 3, completionTimestamp: 1, person: ben };
+  openFoods(["Rice", measured], ["Soup", measured], ["Fish"], ["Bread"]);
+  const time = stopClock();
+  await press("Rice 3 °F", "4", "5");
+  await page.getByRole("button", { name: "Record & Next" }).dblClick();
+  await expect.element(onPad("Soup")).toBeVisible();
+  await press("3", "8", "Record & Next", "6", "1", "Record & Next");
+  await expect.poll(recorded).toEqual([["Fish", 61]]);
+  await time.advance(1500);
+  for (const reason of ["Stirred", "Heated"]) {
+    await page.getByRole("textbox", { name: "Reason" }).fill(reason);
+    await press("Save");
+  }
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([
+      {},
+      { resultDouble: 45, auditComment: "Stirred" },
+      { resultDouble: 38, auditComment: "Heated" },
+    ]);
+});
 
 test("a typed number waits for whoever measured it, and nobody else sees or signs it", async () => {
   open();

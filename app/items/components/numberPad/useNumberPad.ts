@@ -3,7 +3,7 @@ import { useDispatch } from "react-redux";
 import { usePromisePortal } from "../../../components";
 import type { AnsweredList } from "../../saving/useLeaveWhenDone";
 import { updateSelectedResultId } from "../../state/lists";
-import type { NumberPadItem } from "./NumberPadContainer";
+import type { NumberPadItem } from "./numberPadItem";
 import { NumberPadWrapper } from "./NumberPadWrapper";
 
 interface Screen extends AnsweredList {

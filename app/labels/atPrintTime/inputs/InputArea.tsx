@@ -33,10 +33,9 @@ const toText = (value: unknown): string => (typeof value === "string" ? value : 
 export const InputArea = ({ activateNextField }: Props) => {
   const id = useSelector(selectActiveInputId) ?? "";
   const input = useSelector(selectActiveInput);
-  // The key keeps two inputs of one kind from sharing what their control remembers.
   if (isProductVariable(id))
     return <VariableKeyboard key={id} id={id} activateNextField={activateNextField} />;
-  return input && <InputControl key={id} input={input} activateNextField={activateNextField} />;
+  return input && <InputControl input={input} activateNextField={activateNextField} />;
 };
 
 const VariableKeyboard = ({ id, activateNextField }: Props & { readonly id: string }) => {
@@ -55,14 +54,17 @@ const InputControl = ({ input, activateNextField }: Props & { readonly input: At
     setValue(typeof text === "function" ? (current) => text(toText(current)) : text),
   );
   const keys = { activateNextField, setValue: setText };
+  // The `key` keeps two inputs of one kind from sharing what their control remembers. All numbers are typed on the same keys, so
+  // that none is lost under a fast finger.
+  const { id } = input;
   switch (input.type) {
     case StaticInputItem.Quantity:
       return <AtPrintNumPad {...keys} allowDecimal={false} maxLength={QUANTITY_LENGTH} />;
     case ItemType.TextInput:
-      return <AtPrintKeyboard {...keys} defaultCapsOn={input.value === ""} />;
+      return <AtPrintKeyboard key={id} {...keys} defaultCapsOn={input.value === ""} />;
     // Answered in its row, so the keyboard has nothing to do.
     case ItemType.SelectInput:
-      return <AtPrintKeyboard {...keys} disabled />;
+      return <AtPrintKeyboard key={id} {...keys} disabled />;
     case ItemType.WeightInput:
     case ItemType.NetWeightInput:
       return input.weightScaleConfig?.useScale ? <WeightScaleEntry {...keys} /> : <AtPrintNumPad {...keys} />;
@@ -71,15 +73,18 @@ const InputControl = ({ input, activateNextField }: Props & { readonly input: At
     case ItemType.MultiSelectInput:
       return (
         <AtPrintMultiSelect
+          key={id}
           inputData={input}
           value={input.value as readonly ChosenOption[]}
           setValue={setValue}
         />
       );
     case ItemType.DateTimeInput:
-      return <AtPrintDateInput value={input.value as DateTime} setValue={setValue} />;
+      return <AtPrintDateInput key={id} value={input.value as DateTime} setValue={setValue} />;
     case ItemType.DurationDate:
-      return <AtPrintDurationDateInput value={input.value as DurationDateFields} setValue={setValue} />;
+      return (
+        <AtPrintDurationDateInput key={id} value={input.value as DurationDateFields} setValue={setValue} />
+      );
     default:
       return null;
   }

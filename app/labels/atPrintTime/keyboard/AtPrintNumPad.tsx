@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { KeyPad, KeyRow } from "../../../components/KeyPad";
-import { NUMBER_PAD } from "../../../platform/taps";
+import { useNextKey } from "../../../components/useSingleTap";
 import { AtPrintKeyButton } from "./AtPrintKeyButton";
 import type { SetText } from "./SetText";
 
@@ -25,11 +25,14 @@ export const AtPrintNumPad = ({
   maxLength = Infinity,
   extraKey,
 }: Props) => {
-  const append = (character: string) => () =>
+  const { pressNext, noteKey } = useNextKey(activateNextField);
+  const append = (character: string) => () => {
+    noteKey();
     setValue((current) => {
       if (current.length >= maxLength) return current;
       return character === "." && current.includes(".") ? current : current + character;
     });
+  };
   const key = (character: string, span?: number) => (
     <AtPrintKeyButton
       key={character}
@@ -42,7 +45,7 @@ export const AtPrintNumPad = ({
   );
   return (
     <KeyRow>
-      <View {...NUMBER_PAD} style={styles.digits}>
+      <View style={styles.digits}>
         <KeyPad>
           {["123", "456", "789"].map((row) => (
             <KeyRow key={row}>{Array.from(row, (digit) => key(digit))}</KeyRow>
@@ -76,7 +79,7 @@ export const AtPrintNumPad = ({
             span={2}
             type="return"
             disabled={disabled}
-            onPress={activateNextField}
+            onPress={pressNext}
           />
         </KeyPad>
       </View>

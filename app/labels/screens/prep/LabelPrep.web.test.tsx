@@ -117,13 +117,15 @@ test("what was refused is still to be printed", async () => {
   await expect.element(button("Print Onions")).toBeEnabled();
 });
 
-test("people count one product after another, whoever is signed in meanwhile", async () => {
+test("people count one product after another on the same keys, whoever is signed in meanwhile", async () => {
   const { writes, signIn } = await open();
   signIn(ana);
   await button(/^list 2/).click();
   await button("Count Croutons").click();
+  const key = button("4").element();
   await userEvent.keyboard("123456789{Enter}");
   await expect.element(page.getByRole("dialog", { name: "On hand: Romaine" })).toBeVisible();
+  expect(button("4").element()).toBe(key);
   await userEvent.keyboard("4");
   signIn(ben);
   await new Promise(requestAnimationFrame);

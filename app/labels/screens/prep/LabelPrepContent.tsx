@@ -107,7 +107,6 @@ const CountItem = ({ item, items, saveOnHand, setKeyPadMode }: CountProps) => {
   const next = findNextToCount(items, item);
   return (
     <OnHandKeyPad
-      key={item.formulaId}
       name={item.name}
       hasNext={next !== undefined}
       onClose={() => setKeyPadMode(null)}

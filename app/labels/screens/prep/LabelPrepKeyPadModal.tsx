@@ -24,6 +24,7 @@ export const OnHandKeyPad = ({ name, hasNext, onSave, onClose }: OnHandProps) =>
   <DialogBox title={t("On hand: {{name}}", { name })} close={onClose}>
     <NumberPad
       takesFocus
+      leadsOn={hasNext}
       primaryActionButtonText={hasNext ? t("Next") : t("Save")}
       onPrimaryActionButtonPress={onSave}
       validator={hasAtMost(MAX_ON_HAND_DIGITS)}
