@@ -7,7 +7,7 @@ import { choosePrinter, hasStock } from "../../printing/printers/usualPrinter";
 import { nameOfPaper } from "../../printing/queue/getPrintObject";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
 import type { Preferences } from "../../state/settings/preferences";
-import type { LabelJobEntry } from "./labelJob";
+import type { PrintJobEntry } from "./printJob";
 import { type Label, needsInput } from "./PrintRequest";
 
 // Rules on which printer gets which label.
@@ -63,7 +63,7 @@ export function splitLabels(
   };
 }
 
-export type Paper = Pick<LabelJobEntry, "labelSize" | "mediaProfile">;
+export type Paper = Pick<PrintJobEntry, "labelSize" | "mediaProfile">;
 
 interface PaperPrinters extends Paper {
   readonly printers: readonly PrinterDevice[];

@@ -20,7 +20,7 @@ import {
   isReadyFor,
   type Paper,
 } from "./choosePrinters";
-import { createLabelJob, type LabelJob } from "./labelJob";
+import { createPrintJob, type PrintJob } from "./printJob";
 import type { Media, PrintRequest } from "./PrintRequest";
 import { askAgain, findAgain } from "./waitForPrinters";
 
@@ -50,7 +50,7 @@ interface Outcome {
 const NO_FITTING_PRINTER = "PRINTER NOT FOUND";
 
 /** Leaves out the labels' templates, which are too large for the log. */
-const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => ({
+const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: PrintJob) => ({
   id,
   jobs,
   numberToPrint,
@@ -72,7 +72,7 @@ export async function printLocally(
     await refusals.noPaperSize();
     return { success: false };
   }
-  const job = createLabelJob(request, { personId: place.location.employeeId, paper });
+  const job = createPrintJob(request, { personId: place.location.employeeId, paper });
   const [first] = job.jobs;
   if (count < 1 || !first) return { success: true };
 

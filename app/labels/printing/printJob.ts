@@ -10,19 +10,19 @@ import type { Label, PrintRequest } from "./PrintRequest";
 type Entry = LabelPrint["jobs"][number];
 
 /** One label of a job, with what the log tells of it. */
-export interface LabelJobEntry extends Entry {
+export interface PrintJobEntry extends Entry {
   readonly labelName: string;
   readonly printMargin: Label["template"]["printMargin"];
   readonly source: string;
 }
 
-export interface LabelJob extends LabelPrint {
+export interface PrintJob extends LabelPrint {
   readonly labels: readonly Label[];
-  readonly jobs: readonly LabelJobEntry[];
+  readonly jobs: readonly PrintJobEntry[];
 }
 
 /** `paper` is the size for labels without one of their own. */
-export function createLabelJob(
+export function createPrintJob(
   {
     labels,
     count = 1,
@@ -34,7 +34,7 @@ export function createLabelJob(
     rasterizer,
   }: PrintRequest,
   { personId, paper }: { readonly personId?: string | null; readonly paper?: LabelSize },
-): LabelJob {
+): PrintJob {
   const sized = labels.map((label) => (paper && takesSizeOfPaper(label) ? fitToPaper(label, paper) : label));
   return {
     id: newUuid(),
