@@ -3,10 +3,8 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { choosePrinter, hasStock } from "../../printing/printers/usualPrinter";
 import { nameOfPaper } from "../../printing/queue/getPrintObject";
 import { PRODUCTS_GRID_LABEL } from "../../printing/queue/printRecords";
-import type { Preferences } from "../../state/settings/preferences";
 import type { PrintJobEntry } from "./printJob";
 import { type Label, needsInput } from "./PrintRequest";
 
@@ -65,54 +63,12 @@ export function splitLabels(
 
 export type Paper = Pick<PrintJobEntry, "labelSize" | "mediaProfile">;
 
-interface PaperPrinters extends Paper {
-  readonly printers: readonly PrinterDevice[];
-}
-
-/**
- * Finds printers for labels by their size, for each stock that they ask for. The stock itself is preferred, not required.
- */
-export function getPrintersForLabelsSize(
+/** The different papers that labels ask for, each with the printers of its size. */
+export const findPapers = (
   labels: readonly Paper[],
   printers: readonly PrinterDevice[],
-): {
-  /** By the names of the papers. */
-  readonly sizesWithPrinter: Readonly<Record<string, PaperPrinters>>;
-  readonly papersWithoutPrinter: readonly Paper[];
-} {
-  const sizesWithPrinter: Record<string, PaperPrinters> = {};
-  const papersWithoutPrinter: Paper[] = [];
-  for (const { labelSize, mediaProfile } of labels) {
-    const fitting = printers.filter((printer) => printer.labelSize === labelSize);
-    if (fitting.length === 0) papersWithoutPrinter.push({ labelSize, mediaProfile });
-    else
-      sizesWithPrinter[nameOfPaper({ labelSize, mediaProfile })] = {
-        labelSize,
-        mediaProfile,
-        printers: fitting,
-      };
-  }
-  return { sizesWithPrinter, papersWithoutPrinter };
-}
-
-/** Whether labels on this paper can come out there now. */
-export const isReadyFor = (printer: PrinterDevice, { mediaProfile }: Paper): boolean =>
-  printer.connected.length > 0 && checkIsPrinterReadyToPrint(printer) && hasStock(printer, mediaProfile);
-
-/** The printer that gets the labels of each paper, and the papers for which people have to say which one. */
-export function getDefaultPrinters(
-  sizesWithPrinter: Readonly<Record<string, PaperPrinters>>,
-  preferences: Preferences,
-): {
-  readonly chosen: Readonly<Record<string, PrinterDevice>>;
-  readonly undecided: readonly Paper[];
-} {
-  const chosen: Record<string, PrinterDevice> = {};
-  const undecided: Paper[] = [];
-  for (const [name, paper] of Object.entries(sizesWithPrinter)) {
-    const printer = choosePrinter(paper.printers, paper.labelSize, preferences, paper.mediaProfile);
-    if (printer) chosen[name] = printer;
-    else undecided.push(paper);
-  }
-  return { chosen, undecided };
-}
+): readonly (Paper & { readonly printers: readonly PrinterDevice[] })[] =>
+  [...new Map(labels.map((paper) => [nameOfPaper(paper), paper])).values()].map((paper) => ({
+    ...paper,
+    printers: printers.filter(({ labelSize }) => labelSize === paper.labelSize),
+  }));

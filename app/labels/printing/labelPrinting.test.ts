@@ -322,6 +322,63 @@ it("a label that is wanted as soon as the network is back comes out", async () =
   expect([told, kitchen.labels.length]).toEqual([[], 1]);
 });
 
+describe("where two printers have labels of a size, one comes out", () => {
+  const ice = labelOf("ice", { media: { id: "freezer", name: "Freezer" } });
+  const change = (printer: typeof kitchen, changes: Partial<PrinterDevice>) =>
+    location.store.dispatch(updatePrinter(deviceOf(printer).id, changes));
+  const choose = async () =>
+    location.store.dispatch(rememberChoice("2x1", counter.model.serial, defaultPreferences));
+  const giveStocks = async () => {
+    await location.fill("LabelMedia", [{ id: "prep" }, { id: "freezer" }]);
+    change(kitchen, { configuration: { mediaProfile: "prep" } });
+    change(counter, { configuration: { mediaProfile: "freezer" } });
+    await time.advance(1000);
+  };
+  const printed = () => [kitchen, counter].map(({ labels }) => labels.splice(0).length);
+  beforeEach(async () => {
+    location.store.dispatch(setFeatureToggles({}));
+    change(counter, { labelSize: "2x1", isDefault: false });
+    await time.advance(5000);
+  });
+
+  it.each([
+    ["was chosen", choose, soup],
+    ["has its stock", giveStocks, ice],
+  ])("at the one that %s, also when the network was away for a moment", async (_, prepare, label) => {
+    await prepare();
+    loseNetwork();
+    const accepted = printing.printLabels({ labels: [label] });
+    await time.advance(3000);
+    setNetwork("wifi");
+    expect(await time.until(accepted)).toBe(true);
+    await time.advance(10_000);
+    expect([told, printed()]).toEqual([[], [0, 1]]);
+  });
+
+  it("at no other one before people are asked, where the chosen one is off and none is the default", async () => {
+    await choose();
+    change(kitchen, { isDefault: false });
+    counter.set({ isSilent: true });
+    await time.advance(90_000);
+    expect(await print([soup])).toBe(false);
+    expect([told, printed()]).toEqual([["assign 2x1 to one of 2"], [0, 0]]);
+  });
+
+  it("on another stock only where people say so, until the printer with its own answers", async () => {
+    await giveStocks();
+    counter.set({ isSilent: true });
+    await time.advance(90_000);
+    expect(await print([ice])).toBe(false);
+    expect(told).toEqual(["assign Freezer to one of 2"]);
+    const printers = [deviceOf(), deviceOf(counter)];
+    location.store.dispatch(rememberAnswer("2x1", deviceOf(), printers, defaultPreferences, "freezer"));
+    expect([await print([ice]), printed()]).toEqual([true, [1, 0]]);
+    counter.set({ isSilent: false });
+    await time.advance(90_000);
+    expect([await print([ice]), printed()]).toEqual([true, [0, 1]]);
+  });
+});
+
 it.each([
   ["and hear that it is off", 20, false],
   ["that come out at another one meanwhile", 4, true],
@@ -471,7 +528,7 @@ describe("a print that cannot be", () => {
       "the other one has another stock",
       { configuration: { mediaProfile: "freezer" } },
       () => {},
-      "CONNECTION_ERROR",
+      "assign Prep to one of 2",
     ],
     ["the other one has run out", { printerStatus: "PAPER_OUT" }, () => {}, "CONNECTION_ERROR"],
     [

@@ -2,27 +2,24 @@ import type { Store } from "redux";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
-import { isSilent, type PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { isOff, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { choosePrinter } from "../../printing/printers/usualPrinter";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
-import { type getPlace, getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
-import type { JobLog } from "../../printing/queue/PrintObject";
+import {
+  type getPlace,
+  getPrintObject,
+  logPrintStart,
+  nameOfPaper,
+} from "../../printing/queue/getPrintObject";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
-import {
-  checkIsPrinterReadyToPrint,
-  getDefaultPrinters,
-  getPrintersForLabelsSize,
-  isCloudPrinter,
-  isReadyFor,
-  type Paper,
-} from "./choosePrinters";
+import { checkIsPrinterReadyToPrint, findPapers, isCloudPrinter, type Paper } from "./choosePrinters";
 import { createPrintJob, type PrintJob } from "./printJob";
 import type { Media, PrintRequest } from "./PrintRequest";
-import { askAgain, findAgain } from "./waitForPrinters";
+import { findAgain, findPresent } from "./waitForPrinters";
 
 /** Windows that tell people why nothing is printed. Each promise resolves when the window is closed. */
 export interface Refusals {
@@ -40,8 +37,6 @@ export interface Refusals {
   /** For errors without an explanation. */
   failed(): void;
 }
-
-type Printers = Readonly<Record<string, PrinterDevice>>;
 
 interface Outcome {
   readonly success: boolean;
@@ -79,10 +74,20 @@ export async function printLocally(
   const refuse = async (
     reason: string,
     told: Promise<unknown>,
-    log: JobLog = logPrintStart(undefined, job),
+    printer?: PrinterDevice,
   ): Promise<Outcome> => {
+    const log = logPrintStart(printer && { [printer.labelSize ?? ""]: printer }, job);
+    log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, {
+      labelJob: forLog(job),
+      reason,
+      ...(printer && {
+        printerName: printer.printerName,
+        printerId: printer.databaseId ?? PRINTER_ID_NOT_AVAILABLE,
+        printerSerial: printer.serial,
+        printerFirmware: printer.firmware,
+      }),
+    });
     await told;
-    log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, { labelJob: forLog(job), reason });
     return { success: false };
   };
   const { NO_PRINTER_FOR_LABEL_SIZE, PRINTER_NOT_FOUND } = JOB_FAILED_REASONS;
@@ -111,64 +116,36 @@ export async function printLocally(
     });
     if (printerId) request.onPrinterChosen?.(printerId);
   };
-  const { sizesWithPrinter, papersWithoutPrinter } = getPrintersForLabelsSize(job.jobs, printers);
-  if (papersWithoutPrinter[0])
-    return refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(papersWithoutPrinter[0]));
+  const papers = findPapers(job.jobs, printers);
+  const missing = papers.find((paper) => paper.printers.length === 0);
+  if (missing) return refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(missing));
 
-  if (selected) {
-    // The chosen printer may have run out of paper since, or have got other labels, so it counts as it is now.
-    const current = printers.find(({ id }) => id === selected.id) ?? selected;
-    const size = current.labelSize ?? "";
-    const local = isCloudPrinter(current) ? undefined : { [size]: current };
-    const other = Object.values(sizesWithPrinter).find(({ labelSize: needed }) => needed !== size);
-    if (other) return refuse(NO_FITTING_PRINTER, assignPrinter(other), logPrintStart(local, job));
-    if (local) return printOrRefuse(local);
-  }
-  const { chosen, undecided } = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(getState()));
-  return undecided[0]
-    ? refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter(undecided[0]))
-    : printOrRefuse(chosen);
+  // The chosen printer may have run out of paper since, or have got other labels, so it counts as it is now.
+  const current = selected && (printers.find(({ id }) => id === selected.id) ?? selected);
+  const own = current && !isCloudPrinter(current) ? current : undefined;
+  const other = current && papers.find((paper) => paper.labelSize !== current.labelSize);
+  if (other) return refuse(NO_FITTING_PRINTER, assignPrinter(other), own);
 
-  /** What is known of a printer that takes no labels may be a minute old. */
-  async function findState(known: PrinterDevice): Promise<PrinterDevice> {
-    return checkIsPrinterReadyToPrint(known) ? known : askAgain(known, store);
-  }
-
-  /** Prints if all these printers are ready. */
-  async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
-    const log = logPrintStart(chosenPrinters, job);
-    const ready: Record<string, PrinterDevice> = {};
-    for (const [name, known] of Object.entries(chosenPrinters)) {
-      const printer = await findState(known);
-      const { printerStatus = "UNKNOWN", printerName, databaseId, serial, firmware } = printer;
-      if (!checkIsPrinterReadyToPrint(printer)) {
-        const paper = isSilent(printer) ? sizesWithPrinter[name] : undefined;
-        const others = (paper?.printers ?? []).filter(({ id }) => id !== printer.id);
-        const offered = [printer, ...(await Promise.all(others.map(findState)))];
-        if (paper && !selected) {
-          const preferences = selectDevicePreferences(getState());
-          const usual = choosePrinter(offered, paper.labelSize, preferences, paper.mediaProfile);
-          // The default printer may answer again, while the one that has stood in for it is off.
-          if (usual?.isDefault && isReadyFor(usual, paper)) {
-            ready[name] = usual;
-            continue;
-          }
-        }
-        log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, {
-          labelJob: forLog(job),
-          reason: printerStatus,
-          printerName,
-          printerId: databaseId ?? PRINTER_ID_NOT_AVAILABLE,
-          printerSerial: serial,
-          printerFirmware: firmware,
-        });
-        if (paper && offered.some((one) => isReadyFor(one, paper))) await assignPrinter(paper, offered);
-        else await refusals.printerNotReady(printerStatus, printer, count * labels.length);
-        return { success: false };
-      }
-      ready[name] = printer;
+  const ready: Record<string, PrinterDevice> = {};
+  for (const paper of papers) {
+    const { labelSize, mediaProfile } = paper;
+    const choose = (among: readonly PrinterDevice[]) =>
+      own
+        ? among.find(({ id }) => id === own.id)
+        : choosePrinter(among, labelSize, selectDevicePreferences(getState()), mediaProfile);
+    const { printer, offered } = await findPresent(paper.printers, choose, store);
+    if (!printer || (isOff(printer) && offered.some(checkIsPrinterReadyToPrint))) {
+      const reason = printer?.printerStatus ?? NO_PRINTER_FOR_LABEL_SIZE;
+      return refuse(reason, assignPrinter(paper, offered), printer);
     }
-    dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log, place)));
-    return { success: true };
+    if (!checkIsPrinterReadyToPrint(printer)) {
+      const { printerStatus = PrinterStatus.UNKNOWN } = printer;
+      const told = refusals.printerNotReady(printerStatus, printer, count * labels.length);
+      return refuse(printerStatus, told, printer);
+    }
+    ready[nameOfPaper(paper)] = printer;
   }
+  const log = logPrintStart(ready, job);
+  dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log, place)));
+  return { success: true };
 }

@@ -1,18 +1,24 @@
 import type { Store } from "redux";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { pause } from "../../core/async/pause";
+import { NETWORK_STATUS } from "../../core/constants";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { isOff, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
 import { askPrinter, untilTold } from "../../printing/status/askPrinter";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import { selectConnectivityStatus } from "../../state/syncInfo";
+import { checkIsPrinterReadyToPrint } from "./choosePrinters";
 
 /** Milliseconds in which a printer is found that is switched on. */
 const LONGEST_SEARCH = 8000;
 const LONGEST_SILENCE = 1000;
+const BETWEEN_QUESTIONS = 500;
 
 /** Tells people what they wait for, if that takes long. */
 const untilFound = async (subscribe: (tell: () => void) => () => void): Promise<void> => {
@@ -43,27 +49,65 @@ export async function untilPrintersAreFound({
   await untilFound((tell) => subscribe(() => isSearchOver(getState()) && tell()));
 }
 
-/** Asks a printer for its present status. Somebody may have just put in a new roll. */
-export async function askAgain(
-  printer: PrinterDevice,
-  store: Pick<Store<State>, "getState" | "dispatch">,
-): Promise<PrinterDevice> {
-  await askPrinter(printer, store.getState(), store.dispatch);
-  return normalizePrinter(selectPrinterDeviceByDeviceId(store.getState(), printer.id) ?? printer);
+/**
+ * Waits for printers that were lost with the network, which needs a moment after a device has slept. What was heard of them
+ * meanwhile doesn't count, and the first to answer needn't be the one that should have the label.
+ */
+export async function findAgain({
+  getState,
+  dispatch,
+  subscribe,
+}: Pick<Store<State>, "getState" | "dispatch" | "subscribe">): Promise<readonly PrinterDevice[]> {
+  const lost = selectZebraPrinters(getState());
+  if (lost.length === 0 || isAnyConnected(getState())) return lost;
+  let isOver = false;
+  await untilFound((tell) => {
+    const search = async () => {
+      do {
+        await Promise.all(lost.map((printer) => askPrinter(printer, getState(), dispatch, LONGEST_SEARCH)));
+        if (selectConnectivityStatus(getState()) === NETWORK_STATUS.WIFI) return tell();
+        await pause(BETWEEN_QUESTIONS);
+      } while (!isOver);
+    };
+    void search();
+    return subscribe(() => isAnyConnected(getState()) && tell());
+  });
+  isOver = true;
+  return selectZebraPrinters(getState()).map((printer) =>
+    printer.connected.length > 0 ? printer : { ...printer, printerStatus: PrinterStatus.UNKNOWN },
+  );
 }
 
-/** Waits for printers that were lost with the network: it can be back before they are asked the next time. */
-export async function findAgain(
-  store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">,
-): Promise<readonly PrinterDevice[]> {
-  const { getState, subscribe } = store;
-  const lost = selectZebraPrinters(getState());
-  if (lost.length > 0 && !isAnyConnected(getState()))
-    await untilFound((tell) => {
-      void Promise.all(
-        lost.map((printer) => askPrinter(printer, getState(), store.dispatch, LONGEST_SEARCH)),
-      ).then(tell);
-      return subscribe(() => isAnyConnected(getState()) && tell());
-    });
-  return selectZebraPrinters(getState());
+/**
+ * Asks a printer how it is, unless it takes labels and its line is open. What is known of it may be a minute old: somebody may
+ * have put in a new roll since, or switched it off.
+ */
+async function findState(
+  known: PrinterDevice,
+  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
+): Promise<PrinterDevice> {
+  if (known.connected.length > 0 && checkIsPrinterReadyToPrint(known)) return known;
+  await askPrinter(known, getState(), dispatch);
+  const printer = normalizePrinter(selectPrinterDeviceByDeviceId(getState(), known.id) ?? known);
+  return printer.connected.length > 0
+    ? printer
+    : { ...printer, printerStatus: PrinterStatus.CONNECTION_ERROR };
+}
+
+/**
+ * Gives the printer that is chosen among these, as it is now. If it doesn't answer, all of them are asked before the choice,
+ * and offered to people.
+ */
+export async function findPresent(
+  printers: readonly PrinterDevice[],
+  choose: (among: readonly PrinterDevice[]) => PrinterDevice | undefined,
+  store: Pick<Store<State>, "getState" | "dispatch">,
+): Promise<{ readonly printer?: PrinterDevice; readonly offered: readonly PrinterDevice[] }> {
+  const known = choose(printers);
+  const first = known && (await findState(known, store));
+  if (first && !isOff(first)) return { printer: first, offered: [] };
+  const offered = await Promise.all(
+    printers.map(async (printer) => (printer === known && first) || findState(printer, store)),
+  );
+  return { printer: choose(offered), offered };
 }

@@ -25,3 +25,7 @@ export const isSilent = ({
 }: {
   readonly printerStatus?: PrinterStatus;
 }): boolean => SILENT.includes(printerStatus);
+
+/** Whether a printer was asked and hasn't answered. */
+export const isOff = ({ printerStatus }: { readonly printerStatus?: PrinterStatus }): boolean =>
+  printerStatus === PrinterStatus.CONNECTION_ERROR;

@@ -17,7 +17,7 @@ import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import { bleReset } from "../../peripherals/state/printerSetup";
 import { CALIBRATE, TEST_PRINT } from "../../peripherals/zebra/constants";
 import { setDefaultPrinter } from "../../printing/printers/printerMutations";
-import { findUsual } from "../../printing/printers/usualPrinter";
+import { findWanted } from "../../printing/printers/usualPrinter";
 import { useHistory, useLocation } from "../../router";
 import { parseQuery } from "../../router/queryString";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
@@ -170,7 +170,7 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
   const labelSize = labelSizeOf(printer);
   const getsLabels = useSelector((state: State) => {
     const size = labelSize ?? "";
-    const [usual] = findUsual(
+    const [usual] = findWanted(
       selectPrinterDevicesByLabelSize(size)(state),
       size,
       selectDevicePreferences(state),

@@ -37,3 +37,15 @@ it("of a label that was withdrawn since is refused", async () => {
   expect(outcome.errorCode).toBe("CLOUD_PRINTING_ERROR");
   expect(selectPrintJobsInQueue(location.store.state)).toBe(0);
 });
+
+it("is refused where people would have to choose a printer", async () => {
+  const [id, template] = [idOf("soup"), idOf("template")];
+  await location.fill("DateCodeTemplate", [{ id: template, parentId: template, width: 2, height: 1 }]);
+  await location.fill("DateCode", [{ id, parentTemplateId: template }]);
+  const printer = { configuredPrinter: true, labelSize: "2x1", printerStatus: "READY" } as const;
+  location.store.dispatch(updateDevice("kitchen", { ...printer, connected: ["WiFi"] }));
+  location.store.dispatch(updateDevice("counter", printer));
+  const actions = { dispatchAction, getState, takeAction, navigateTo: () => {} };
+  const outcome = await location.time.until(executePrintCommand({ labelIds: [id] }, actions));
+  expect(outcome.errorCode).toBe("CLOUD_PRINTING_PRINTER_NOT_READY");
+});

@@ -62,10 +62,8 @@ export const logPrintStart = (printers: Printers | undefined, job: LabelPrint): 
     })),
   });
 
-/** The printer with this paper. If there is only one, such as the one that somebody has chosen, it gets all labels. */
 const findPrinter = (printers: Printers, paper: Paper): PrinterDevice => {
-  const [first, ...others] = Object.values(printers);
-  const printer = printers[nameOfPaper(paper)] ?? (others.length === 0 ? first : undefined);
+  const printer = printers[nameOfPaper(paper)];
   if (!printer) throw new Error(`No printer has labels of ${paper.labelSize}`);
   return normalizePrinter(printer);
 };

@@ -2,11 +2,11 @@ import { type SagaGenerator, select } from "typed-redux-saga";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
-import { isSilent, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { isOff, isSilent } from "../../peripherals/printers/PrinterStatus";
 import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { clock } from "../../platform/clock";
 import { selectDevicePreferences } from "../../state/settings/selectors";
-import { choosePrinter, findSubstitutes } from "../printers/usualPrinter";
+import { findWanted } from "../printers/usualPrinter";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 import { getDistance } from "../status/printerStatusStore";
 import type { LabelJob, PrintObject } from "./PrintObject";
@@ -23,8 +23,8 @@ const findOwn = (state: State, { printer }: LabelJob) =>
   );
 
 /**
- * The job with other printers for labels whose own is gone: those that new labels would get. Where it only doesn't answer,
- * they go to the first of its substitutes that does. Gives nothing when no label has to go elsewhere.
+ * The job with other printers for labels whose own is gone or doesn't answer. Each goes to the first that answers of those where
+ * a new one would come out. Gives nothing when no label has to go elsewhere.
  */
 export function* moveToPresentPrinters(
   { jobs, ...job }: PrintObject,
@@ -41,16 +41,14 @@ export function* moveToPresentPrinters(
   }
   function* findOther(labelJob: LabelJob): SagaGenerator<PrinterDevice | undefined> {
     const own = yield* select(findOwn, labelJob);
-    const isTrusted = own && own.printerStatus !== PrinterStatus.CONNECTION_ERROR;
-    if (isTrusted || (own && (yield* answersNow(own)))) return undefined;
+    if (own && (!isOff(own) || (yield* answersNow(own)))) return undefined;
     const labelSize = sizeOf(labelJob);
     const printers = (yield* select(selectZebraPrinters)).filter((one) => one.labelSize === labelSize);
     const preferences = yield* select(selectDevicePreferences);
     const stock = labelJob.label.template.media?.id;
-    if (!own) return choosePrinter(printers, labelSize, preferences, stock);
-    for (const substitute of findSubstitutes(printers, labelSize, preferences, stock))
-      if (yield* answersNow(substitute)) return substitute;
-    return undefined;
+    const wanted = findWanted(printers, labelSize, preferences, stock);
+    for (const other of wanted) if (yield* answersNow(other)) return other;
+    return own ? undefined : wanted[0];
   }
   const moved: LabelJob[] = [];
   for (const labelJob of jobs) {
