@@ -364,18 +364,15 @@ describe("where two printers have labels of a size, one comes out", () => {
     expect([told, printed()]).toEqual([["assign 2x1 to one of 2"], [0, 0]]);
   });
 
-  it("on another stock only where people say so, until the printer with its own answers", async () => {
+  it("at the default one where the printer with its stock is off, until that answers", async () => {
     await giveStocks();
     counter.set({ isSilent: true });
     await time.advance(90_000);
-    expect(await print([ice])).toBe(false);
-    expect(told).toEqual(["assign Freezer to one of 2"]);
-    const printers = [deviceOf(), deviceOf(counter)];
-    location.store.dispatch(rememberAnswer("2x1", deviceOf(), printers, defaultPreferences, "freezer"));
     expect([await print([ice]), printed()]).toEqual([true, [1, 0]]);
     counter.set({ isSilent: false });
     await time.advance(90_000);
     expect([await print([ice]), printed()]).toEqual([true, [0, 1]]);
+    expect(told).toEqual([]);
   });
 });
 
@@ -528,7 +525,7 @@ describe("a print that cannot be", () => {
       "the other one has another stock",
       { configuration: { mediaProfile: "freezer" } },
       () => {},
-      "assign Prep to one of 2",
+      "CONNECTION_ERROR",
     ],
     ["the other one has run out", { printerStatus: "PAPER_OUT" }, () => {}, "CONNECTION_ERROR"],
     [

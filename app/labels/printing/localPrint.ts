@@ -4,7 +4,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import { isOff, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
-import { choosePrinter } from "../../printing/printers/usualPrinter";
+import { choosePrinter, hasStock } from "../../printing/printers/usualPrinter";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import {
@@ -134,7 +134,9 @@ export async function printLocally(
         ? among.find(({ id }) => id === own.id)
         : choosePrinter(among, labelSize, selectDevicePreferences(getState()), mediaProfile);
     const { printer, offered } = await findPresent(paper.printers, choose, store);
-    if (!printer || (isOff(printer) && offered.some(checkIsPrinterReadyToPrint))) {
+    const mayStandIn = (other: PrinterDevice) =>
+      checkIsPrinterReadyToPrint(other) && hasStock(other, mediaProfile);
+    if (!printer || (isOff(printer) && offered.some(mayStandIn))) {
       const reason = printer?.printerStatus ?? NO_PRINTER_FOR_LABEL_SIZE;
       return refuse(reason, assignPrinter(paper, offered), printer);
     }

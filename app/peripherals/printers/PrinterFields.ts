@@ -47,8 +47,8 @@ export interface PrinterFields {
   /** The interfaces that people chose when they set it up. */
   readonly configuredInterfaces?: readonly InterfaceKey[];
   readonly printerStatus?: PrinterStatus;
-  /** Who prints in its place until it answers again, the last choice first, and on which stock people wanted that. */
-  readonly standIns?: readonly { readonly id: string; readonly stock?: string | null }[];
+  /** The ids of those that print in its place until it answers again, the last choice first. */
+  readonly standIns?: readonly string[];
   /** Unix seconds. */
   readonly lastSuccessfulPrint?: number | null;
   /** Milliseconds, unlike the last success. */

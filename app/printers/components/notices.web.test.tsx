@@ -226,31 +226,20 @@ describe("before a print", () => {
     expect(writes).toEqual([]);
   });
 
-  test.each([
-    ["a printer", undefined],
-    ["one with another stock", { id: "old" }],
-  ])("%s is chosen only until the default one answers again", async (_, mediaProfile) => {
+  test("a printer is chosen only until the default one answers again", async () => {
     const { store } = drawScreen(null);
     const silent: PrinterDevice = { ...printer, isDefault: true, printerStatus: "CONNECTION_ERROR" };
     store.dispatch(updateDevice(silent.id, silent));
-    const pass = {
-      ...printer,
-      id: "dev-2",
-      serial: "50J2",
-      printerName: "Pass",
-      configuration: { mediaProfile: "prep" },
-    };
+    const pass = { ...printer, id: "dev-2", serial: "50J2", printerName: "Pass" };
     const answer = PromisePortal.showPortalAsync(AssignPrinterModal, {
       labelSize: "2x1",
-      mediaProfile,
       printers: [silent, pass],
     });
     await page.getByRole("radio", { name: "Pass" }).click();
     await button("Save").click();
     await answer;
     const standIns = () => store.state.deviceManager.devices[silent.id]?.standIns;
-    expect(standIns()).toEqual([{ id: "dev-2", stock: mediaProfile?.id }]);
-    expect(selectDevicePreferences(store.state).printers.chosen).toEqual({});
+    expect([standIns(), selectDevicePreferences(store.state).printers.chosen]).toEqual([["dev-2"], {}]);
     store.dispatch(updateDevice(silent.id, { printerStatus: "PAPER_OUT" }));
     expect(standIns()).toBeUndefined();
   });

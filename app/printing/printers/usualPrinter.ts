@@ -29,15 +29,6 @@ export const forgetChoice = (labelSize: string) => updatePreferenceIn(choicePath
 export const hasStock = ({ configuration }: Pick<Candidate, "configuration">, stock?: string | null) =>
   !stock || !configuration?.mediaProfile || configuration.mediaProfile === stock;
 
-/** The printers with this stock, or all of them if none has it. */
-const preferStock = <Printer extends Candidate>(
-  printers: readonly Printer[],
-  stock?: string | null,
-): readonly Printer[] => {
-  const fitting = printers.filter((printer) => hasStock(printer, stock));
-  return fitting.length > 0 ? fitting : printers;
-};
-
 /**
  * The default one of the printers of a label size; a device's own one goes before one that all devices share. Another
  * device may have left none: then a single printer gets the labels, and of several people choose, unless all are off.
@@ -49,9 +40,22 @@ export const findDefault = <Printer extends Candidate>(printers: readonly Printe
   return own ?? marked[0] ?? (isChoice ? undefined : printers[0]);
 };
 
+/** The one of the printers of a label size that people have chosen last, and the default one. */
+const findUsual = <Printer extends Candidate>(
+  printers: readonly Printer[],
+  labelSize: string,
+  preferences: Preferences,
+): readonly Printer[] => {
+  const chosen = (preferences.printers.chosen[labelSize] ?? []).flatMap(
+    (serial) => printers.find((printer) => printer.serial === serial) ?? [],
+  );
+  return [chosen[0], findDefault(printers)].filter((printer) => printer !== undefined);
+};
+
 /**
  * Who is wanted for labels, of the printers of their size. The first that answers gets them: the one that people have chosen,
- * the default one, or whoever stands in for these until then.
+ * the default one, or whoever stands in for these until then. Those with another stock than the labels ask for come after the
+ * stock's own.
  */
 export const findWanted = <Printer extends Candidate>(
   printers: readonly Printer[],
@@ -59,19 +63,13 @@ export const findWanted = <Printer extends Candidate>(
   preferences: Preferences,
   stock?: string | null,
 ): readonly Printer[] => {
-  const fitting = preferStock(printers, stock);
-  const chosen = (preferences.printers.chosen[labelSize] ?? []).flatMap(
-    (serial) => fitting.find((printer) => printer.serial === serial) ?? [],
-  );
-  const usual = [chosen[0], findDefault(fitting)].filter((printer) => printer !== undefined);
+  const fitting = printers.filter((printer) => hasStock(printer, stock));
+  const usual = findUsual(fitting.length > 0 ? fitting : printers, labelSize, preferences);
+  if (usual.length === 0) return [];
   const standIns = usual
     .flatMap((printer) => printer.standIns ?? [])
-    .flatMap((said) =>
-      printers
-        .filter(({ id }) => id === said.id)
-        .filter((printer) => said.stock === stock || hasStock(printer, stock)),
-    );
-  return [...new Set([...usual, ...standIns])];
+    .flatMap((id) => fitting.find((printer) => printer.id === id) ?? []);
+  return [...new Set([...usual, ...standIns, ...findUsual(printers, labelSize, preferences)])];
 };
 
 /** The printer that gets the labels, as far as it is known who answers. */
@@ -91,10 +89,9 @@ export const rememberAnswer = (
   { id, serial }: Candidate,
   printers: readonly Candidate[],
   preferences: Preferences,
-  stock?: string | null,
 ) => {
-  const [wanted] = findWanted(printers, labelSize, preferences, stock);
-  return wanted && isOff(wanted)
-    ? updateDevice(wanted.id, { standIns: [{ id, stock }, ...(wanted.standIns ?? [])] })
+  const [usual] = findUsual(printers, labelSize, preferences);
+  return usual && isOff(usual)
+    ? updateDevice(usual.id, { standIns: [id, ...(usual.standIns ?? [])] })
     : rememberChoice(labelSize, serial ?? "", preferences);
 };

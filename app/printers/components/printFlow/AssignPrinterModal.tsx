@@ -6,7 +6,6 @@ import { RadioButtons } from "../../../components/RadioButtons";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
-import { isOff } from "../../../peripherals/printers/PrinterStatus";
 import { hasStock, rememberAnswer } from "../../../printing/printers/usualPrinter";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
 import { getStatusSummary } from "../../statusTexts";
@@ -41,18 +40,16 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
   const preferences = useSelector(selectDevicePreferences);
   const { save: changePrinter } = useChangePrinter();
   useKeyboardAway();
-  const ofSize = printers.filter((printer) => printer.labelSize === labelSize);
-  const withStock = ofSize.filter((printer) => hasStock(printer, mediaProfile?.id));
-  const isChoice = ofSize.length > 0;
-  // Where none with the stock answers, another one may stand in.
-  const fitting = withStock.some((printer) => !isOff(printer)) ? withStock : ofSize;
+  const fitting = printers.filter(
+    (printer) => printer.labelSize === labelSize && hasStock(printer, mediaProfile?.id),
+  );
+  const isChoice = fitting.length > 0;
   const offered = isChoice ? fitting : printers;
   const save = () => {
     const chosen = offered.find((printer) => printer.id === chosenId);
     if (!chosen) return;
     if (!isChoice) void changePrinter(chosen.id, { labelSize, mediaProfile: mediaProfile?.id ?? null });
-    else if (chosen.serial)
-      dispatch(rememberAnswer(labelSize, chosen, ofSize, preferences, mediaProfile?.id));
+    else if (chosen.serial) dispatch(rememberAnswer(labelSize, chosen, fitting, preferences));
     complete(chosen.id);
   };
   const title = isChoice ? t("Choose a printer") : t("Configure printer");
