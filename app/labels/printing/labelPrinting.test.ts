@@ -140,6 +140,7 @@ describe("labels", () => {
 
   it("of two sizes count as printed when both printers have printed them, and one that is lost is named", async () => {
     const told = () => location.heard(addToast).map(({ toast }) => toast?.content);
+    location.store.dispatch(updateDevice(deviceOf().id, { printerStatus: "READY" }));
     kitchen.set({ labelsLeft: 0 });
     expect(await print([salad, soup])).toBe(true);
     expect([kitchen, counter].map(({ labels }) => labels.length)).toEqual([0, 1]);
@@ -295,10 +296,7 @@ const switchOff = () => {
   for (const printer of [kitchen, counter]) printer.set({ isSilent: true });
   disconnect();
 };
-const loseNetwork = () => {
-  setNetwork("none");
-  disconnect();
-};
+const loseNetwork = () => setNetwork("none");
 
 it("a label that is wanted before the printers are found waits for them, and names who wanted it", async () => {
   disconnect();
@@ -520,7 +518,7 @@ describe("a print that cannot be", () => {
   });
 
   it.each<[string, Partial<PrinterDevice>, () => void, string]>([
-    ["another one is ready", {}, () => {}, "assign Prep to one of 2"],
+    ["another one is ready", { printerStatus: "READY" }, () => {}, "assign Prep to one of 2"],
     [
       "the other one has another stock",
       { configuration: { mediaProfile: "freezer" } },

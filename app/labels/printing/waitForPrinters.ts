@@ -1,24 +1,26 @@
 import type { Store } from "redux";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
-import { pause } from "../../core/async/pause";
-import { NETWORK_STATUS } from "../../core/constants";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { isOff, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
+import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
+import { isOff, isSilent, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import {
+  getConfiguredDevicesWithInterface,
+  normalizePrinter,
+  selectZebraPrinters,
+} from "../../peripherals/state/configuredPrinters";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
 import { askPrinter, untilTold } from "../../printing/status/askPrinter";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
-import { selectConnectivityStatus } from "../../state/syncInfo";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { checkIsPrinterReadyToPrint } from "./choosePrinters";
 
 /** Milliseconds in which a printer is found that is switched on. */
 const LONGEST_SEARCH = 8000;
 const LONGEST_SILENCE = 1000;
-const BETWEEN_QUESTIONS = 500;
 
 /** Tells people what they wait for, if that takes long. */
 const untilFound = async (subscribe: (tell: () => void) => () => void): Promise<void> => {
@@ -49,10 +51,7 @@ export async function untilPrintersAreFound({
   await untilFound((tell) => subscribe(() => isSearchOver(getState()) && tell()));
 }
 
-/**
- * Waits for printers that were lost with the network, which needs a moment after a device has slept. What was heard of them
- * meanwhile doesn't count, and the first to answer needn't be the one that should have the label.
- */
+/** Waits for printers that were lost with the network, which needs a moment after a device has slept. */
 export async function findAgain({
   getState,
   dispatch,
@@ -60,22 +59,24 @@ export async function findAgain({
 }: Pick<Store<State>, "getState" | "dispatch" | "subscribe">): Promise<readonly PrinterDevice[]> {
   const lost = selectZebraPrinters(getState());
   if (lost.length === 0 || isAnyConnected(getState())) return lost;
-  let isOver = false;
+  const isAway = () =>
+    !selectIsDeviceOnline(getState()) &&
+    getConfiguredDevicesWithInterface(getState(), INTERFACE_TYPES.WIFI).length > 0;
+  const ask = () =>
+    Promise.all(lost.map((printer) => askPrinter(printer, getState(), dispatch, LONGEST_SEARCH)));
   await untilFound((tell) => {
     const search = async () => {
-      do {
-        await Promise.all(lost.map((printer) => askPrinter(printer, getState(), dispatch, LONGEST_SEARCH)));
-        if (selectConnectivityStatus(getState()) === NETWORK_STATUS.WIFI) return tell();
-        await pause(BETWEEN_QUESTIONS);
-      } while (!isOver);
+      await ask();
+      if (isAway()) {
+        await untilTold(LONGEST_SEARCH, (go) => subscribe(() => isAway() || go()));
+        await ask();
+      }
+      tell();
     };
     void search();
     return subscribe(() => isAnyConnected(getState()) && tell());
   });
-  isOver = true;
-  return selectZebraPrinters(getState()).map((printer) =>
-    printer.connected.length > 0 ? printer : { ...printer, printerStatus: PrinterStatus.UNKNOWN },
-  );
+  return selectZebraPrinters(getState());
 }
 
 /**
@@ -86,7 +87,7 @@ async function findState(
   known: PrinterDevice,
   { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
 ): Promise<PrinterDevice> {
-  if (known.connected.length > 0 && checkIsPrinterReadyToPrint(known)) return known;
+  if (known.connected.length > 0 && !isSilent(known) && checkIsPrinterReadyToPrint(known)) return known;
   await askPrinter(known, getState(), dispatch);
   const printer = normalizePrinter(selectPrinterDeviceByDeviceId(getState(), known.id) ?? known);
   return printer.connected.length > 0

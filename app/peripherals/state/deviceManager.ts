@@ -1,14 +1,16 @@
 import { createAction } from "@reduxjs/toolkit";
 import type { Outcome } from "../../core/async/effectResult";
+import { NETWORK_STATUS } from "../../core/constants";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { mergeDeep } from "../../core/records/mergeDeep";
 import { createReducer } from "../../core/store/createReducer";
+import { updateSyncItem } from "../../state/syncInfo";
 import { STATUS, type Status } from "../deviceManager/constants";
 import type { DeviceDescription, ManagedDevice } from "../deviceManager/devices";
 import type { DiscoveryConfig } from "../deviceManager/interfaces";
 import type { DeviceManagerTask } from "../deviceManager/tasks";
-import type { InterfaceKey } from "../interfaceTypes";
-import { isSilent } from "../printers/PrinterStatus";
+import { INTERFACE_TYPES, type InterfaceKey } from "../interfaceTypes";
+import { isOff, isSilent, PrinterStatus } from "../printers/PrinterStatus";
 
 interface InterfaceRecord {
   readonly status: Status;
@@ -178,6 +180,14 @@ const withDevice = (
   return device ? { ...state, devices: { ...state.devices, [id]: { ...device, ...change(device) } } } : state;
 };
 
+/** Lines in the network are lost with it, and whoever hasn't answered may only have been out of reach. */
+const afterNetworkChange =
+  (isInNetwork: boolean) =>
+  (device: ManagedDevice): Partial<ManagedDevice> => ({
+    connected: device.connected.filter((key) => isInNetwork || key !== INTERFACE_TYPES.WIFI),
+    ...(isOff(device) && { printerStatus: PrinterStatus.UNKNOWN }),
+  });
+
 export const deviceManagerReducer = createReducer<DeviceManagerState>(initialState, (builder) => {
   const setStatus = (status: Status) => (state: DeviceManagerState) => ({ ...state, status });
   /** Keeps the status while the interfaces are made ready: a search must not hide it from whoever waits for that. */
@@ -239,6 +249,11 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
       };
       // A search finds the same devices again and again.
       return isDeepEqual(known, device) ? state : { ...state, devices: { ...state.devices, [id]: device } };
+    })
+    .addCase(updateSyncItem, (state, { payload: { key, value } }) => {
+      if (key !== "connectivityStatus") return state;
+      const change = afterNetworkChange(value === NETWORK_STATUS.WIFI);
+      return Object.keys(state.devices).reduce((next, id) => withDevice(next, id, change), state);
     })
     .addCase(updateInterfaces, (state, { payload: { id, interfaces } }) =>
       withDevice(state, id, () => ({ interfaces })),

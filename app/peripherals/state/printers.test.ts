@@ -92,12 +92,12 @@ test("a set-up says more of a connection than whether it stands", () => {
   for (const key of ["WiFi", "BT"] as const) store.dispatch(updateInterfaceStatus(key, "CONNECTING"));
   store.dispatch(updateInterfaceStatus("BLE", "FAILED"));
   expect(status()).toMatchObject({ WiFi: "CONNECTING", BT: "CONNECTING", BLE: "NOT_DISCOVERED" });
+  expect(selectPrintersByConfiguredInterfaces(store.getState(), ["BT"])).toEqual([]);
+  expect(selectPrintersByConfiguredInterfaces(store.getState(), ["WiFi"])).toHaveLength(1);
   store.dispatch(updateSyncItem("connectivityStatus", "cellular"));
   store.dispatch(initInterfaceFailed("BLE", new Error("off")));
   expect(status()).toMatchObject({ WiFi: "NOT_AVAILABLE", BT: "NOT_AVAILABLE", BLE: "NOT_AVAILABLE" });
   expect(selectPrinterConnectionStatus(store.getState(), "nobody")).toBeUndefined();
-  expect(selectPrintersByConfiguredInterfaces(store.getState(), ["BT"])).toEqual([]);
-  expect(selectPrintersByConfiguredInterfaces(store.getState(), ["WiFi"])).toHaveLength(1);
 });
 
 test("label sizes are written as printers know them", () => {

@@ -34,14 +34,15 @@ export function* moveToPresentPrinters(
   /** Asks the printer, since what is known of it may be a minute old. */
   function* answersNow(printer: PrinterDevice): SagaGenerator<boolean> {
     const { id } = printer;
-    if (getDistance(asked.get(id) ?? 0) < ANSWER_HOLDS) return !isSilent(printer);
-    const { printerStatus } = yield* checkSinglePrinterStatus(id);
+    const isKnown = isOff(printer) || !isSilent(printer);
+    if (isKnown && getDistance(asked.get(id) ?? 0) < ANSWER_HOLDS) return !isOff(printer);
+    const answer = yield* checkSinglePrinterStatus(id);
     asked.set(id, clock.now());
-    return !isSilent({ printerStatus });
+    return !isOff(answer);
   }
   function* findOther(labelJob: LabelJob): SagaGenerator<PrinterDevice | undefined> {
     const own = yield* select(findOwn, labelJob);
-    if (own && (!isOff(own) || (yield* answersNow(own)))) return undefined;
+    if (own && (!isSilent(own) || (yield* answersNow(own)))) return undefined;
     const labelSize = sizeOf(labelJob);
     const printers = (yield* select(selectZebraPrinters)).filter((one) => one.labelSize === labelSize);
     const preferences = yield* select(selectDevicePreferences);

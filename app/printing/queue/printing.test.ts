@@ -439,6 +439,8 @@ describe("a printer that fails", async () => {
     print("lost", ["soup"]);
     await time.advance(90_000);
     for (const printer of present) printer.set({ isSilent: false });
+    // The network may have been away, too, so that nobody knows any more who is off.
+    location.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
     location.store.dispatch(retryJob("lost"));
     await time.advance(20_000);
     for (const printer of [kitchen, counter, pass])
