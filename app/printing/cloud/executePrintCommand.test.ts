@@ -1,9 +1,11 @@
 import { expect, it } from "vitest";
 import { dispatchAction, getState, takeAction } from "../../core/store/bridge";
 import { updateDevice } from "../../peripherals/state/deviceManager";
+import { defaultPreferences } from "../../state/settings/preferences";
 import { idOf } from "../../testing/people";
 import { printingLocation } from "../../testing/printing.node";
-import { selectPrintJobsInQueue } from "../state/printJobs";
+import { rememberChoice } from "../printers/usualPrinter";
+import { selectPrintersWithPrintJobsInQueue, selectPrintJobsInQueue } from "../state/printJobs";
 import { executePrintCommand } from "./executePrintCommand";
 
 const location = printingLocation();
@@ -38,14 +40,17 @@ it("of a label that was withdrawn since is refused", async () => {
   expect(selectPrintJobsInQueue(location.store.state)).toBe(0);
 });
 
-it("is refused where people would have to choose a printer", async () => {
+it("comes out at the printer that people here have chosen, and is refused where they would have to choose one", async () => {
   const [id, template] = [idOf("soup"), idOf("template")];
   await location.fill("DateCodeTemplate", [{ id: template, parentId: template, width: 2, height: 1 }]);
   await location.fill("DateCode", [{ id, parentTemplateId: template }]);
   const printer = { configuredPrinter: true, labelSize: "2x1", printerStatus: "READY" } as const;
-  location.store.dispatch(updateDevice("kitchen", { ...printer, connected: ["WiFi"] }));
-  location.store.dispatch(updateDevice("counter", printer));
+  for (const serial of ["kitchen", "counter"])
+    location.store.dispatch(updateDevice(serial, { ...printer, serial }));
   const actions = { dispatchAction, getState, takeAction, navigateTo: () => {} };
-  const outcome = await location.time.until(executePrintCommand({ labelIds: [id] }, actions));
-  expect(outcome.errorCode).toBe("CLOUD_PRINTING_PRINTER_NOT_READY");
+  const ask = () => location.time.until(executePrintCommand({ labelIds: [id] }, actions));
+  expect((await ask()).errorCode).toBe("CLOUD_PRINTING_PRINTER_NOT_READY");
+  location.store.dispatch(rememberChoice("2x1", "counter", defaultPreferences));
+  await ask();
+  expect(selectPrintersWithPrintJobsInQueue(location.store.state)).toEqual(["counter"]);
 });

@@ -6,8 +6,9 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
 import { clock, type TimerHandle } from "../../platform/clock";
+import { selectDevicePreferences } from "../../state/settings/selectors";
 import { MESSAGE_CODES } from "../messages";
-import { findDefault } from "../printers/usualPrinter";
+import { choosePrinter } from "../printers/usualPrinter";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { getPlace, getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
 import type { PrintProfiler } from "../queue/PrintObject";
@@ -32,11 +33,15 @@ interface PrintOutcome {
 /** Milliseconds for each label. Then the job is left to the people at the printer. */
 const LONGEST_WAIT = 60_000;
 
-/** The printer for a request of another device: this device's default one, or none. */
+/** The printer for a request of another device: the one that gets this device's own, or none where people would be asked. */
 const selectPrinterDevice =
   (labelSize: string) =>
-  (state: State): PrinterDevice | null =>
-    findDefault(selectPrinterDevicesByLabelSize(labelSize)(state)) ?? null;
+  (state: State): PrinterDevice | undefined =>
+    choosePrinter(
+      selectPrinterDevicesByLabelSize(labelSize)(state),
+      labelSize,
+      selectDevicePreferences(state),
+    );
 
 async function findReadyPrinter(labelSize: string, actions: Actions): Promise<PrinterDevice | null> {
   const find = () => actions.getState(selectPrinterDevice(labelSize));
