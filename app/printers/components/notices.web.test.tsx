@@ -250,7 +250,7 @@ describe("before a print", () => {
     answers.updatePrinter = failing("disk full");
     const answer = PromisePortal.showPortalAsync(AssignPrinterModal, {
       labelSize: "3x2",
-      printers: [printer, { id: "dev-2" }],
+      printers: [printer, { id: "dev-2", typeIds: {}, interfaces: [], connected: [] }],
     });
     await expect.element(page.getByRole("radio", { name: "dev-2" })).toBeVisible();
     await expect.element(button("Save")).toBeDisabled();

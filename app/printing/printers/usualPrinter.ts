@@ -4,11 +4,6 @@ import { updateDevice } from "../../peripherals/state/deviceManager";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import type { Preferences } from "../../state/settings/preferences";
 
-type Candidate = Pick<
-  PrinterDevice,
-  "id" | "serial" | "isDefault" | "configuration" | "printerStatus" | "standIns"
->;
-
 const choicePathOf = (labelSize: string) => ["printers", "chosen", labelSize];
 
 /**
@@ -26,14 +21,14 @@ export const rememberChoice = (labelSize: string, serial: string, { printers }: 
 export const forgetChoice = (labelSize: string) => updatePreferenceIn(choicePathOf(labelSize), []);
 
 /** Whether labels that ask for this stock may come out there. A printer may have any if nobody has said which. */
-export const hasStock = ({ configuration }: Pick<Candidate, "configuration">, stock?: string | null) =>
+export const hasStock = ({ configuration }: Pick<PrinterDevice, "configuration">, stock?: string | null) =>
   !stock || !configuration?.mediaProfile || configuration.mediaProfile === stock;
 
 /**
  * The default one of the printers of a label size; a device's own one goes before one that all devices share. Another
  * device may have left none: then a single printer gets the labels, and of several people choose, unless all are off.
  */
-export const findDefault = <Printer extends Candidate>(printers: readonly Printer[]): Printer | undefined => {
+const findDefault = (printers: readonly PrinterDevice[]): PrinterDevice | undefined => {
   const marked = printers.filter(({ isDefault }) => isDefault);
   const own = marked.find(({ configuration }) => !configuration?.isShared);
   const isChoice = printers.length > 1 && !printers.every(isOff);
@@ -41,11 +36,11 @@ export const findDefault = <Printer extends Candidate>(printers: readonly Printe
 };
 
 /** The one of the printers of a label size that people have chosen last, and the default one. */
-const findUsual = <Printer extends Candidate>(
-  printers: readonly Printer[],
+const findUsual = (
+  printers: readonly PrinterDevice[],
   labelSize: string,
   preferences: Preferences,
-): readonly Printer[] => {
+): readonly PrinterDevice[] => {
   const chosen = (preferences.printers.chosen[labelSize] ?? []).flatMap(
     (serial) => printers.find((printer) => printer.serial === serial) ?? [],
   );
@@ -57,12 +52,12 @@ const findUsual = <Printer extends Candidate>(
  * the default one, or whoever stands in for these until then. Those with another stock than the labels ask for come after the
  * stock's own.
  */
-export const findWanted = <Printer extends Candidate>(
-  printers: readonly Printer[],
+export const findWanted = (
+  printers: readonly PrinterDevice[],
   labelSize: string,
   preferences: Preferences,
   stock?: string | null,
-): readonly Printer[] => {
+): readonly PrinterDevice[] => {
   const fitting = printers.filter((printer) => hasStock(printer, stock));
   const usual = findUsual(fitting.length > 0 ? fitting : printers, labelSize, preferences);
   if (usual.length === 0) return [];
@@ -86,8 +81,8 @@ export const choosePrinter = (
 /** Remembers whom people have said for such labels: where somebody is wanted who doesn't answer, only until they do again. */
 export const rememberAnswer = (
   labelSize: string,
-  { id, serial }: Candidate,
-  printers: readonly Candidate[],
+  { id, serial }: PrinterDevice,
+  printers: readonly PrinterDevice[],
   preferences: Preferences,
 ) => {
   const [usual] = findUsual(printers, labelSize, preferences);

@@ -16,18 +16,7 @@ interface Props extends PopupProps<string> {
   readonly labelSize: string;
   /** The stock that the label's template asks for. */
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
-  readonly printers: readonly Pick<
-    PrinterDevice,
-    | "id"
-    | "name"
-    | "printerName"
-    | "serial"
-    | "labelSize"
-    | "configuration"
-    | "isDefault"
-    | "printerStatus"
-    | "standIns"
-  >[];
+  readonly printers: readonly PrinterDevice[];
 }
 
 /**
@@ -53,7 +42,7 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
     complete(chosen.id);
   };
   const title = isChoice ? t("Choose a printer") : t("Configure printer");
-  const describe = ({ labelSize: present, printerStatus }: Props["printers"][number]) => {
+  const describe = ({ labelSize: present, printerStatus }: PrinterDevice) => {
     if (isChoice) return printerStatus ? getStatusSummary(printerStatus) : "";
     return present ? t("Has %{labelSize} labels now", { labelSize: present }) : "";
   };
