@@ -21,7 +21,7 @@ test("what a script has started ends when npm is told to end", async () => {
   writeFileSync(
     join(folder, "long.mjs"),
     `import { run } from ${tools};
-     await run("node", ["-e", "console.log('pid', process.pid); setInterval(() => {}, 1000)"]);`,
+     await run("node", ["-e", "console.log('pid ' + process.pid); setInterval(() => {}, 1000)"]);`,
   );
   const npm = spawn("npm", ["run", "long"], {
     cwd: folder,
@@ -29,6 +29,7 @@ test("what a script has started ends when npm is told to end", async () => {
     env: { ...process.env, npm_config_update_notifier: "false" },
     stdio: ["ignore", "pipe", "inherit"],
   });
+  onTestFinished(() => void npm.kill());
   let printed = "";
   for await (const chunk of npm.stdout) {
     printed += String(chunk);
