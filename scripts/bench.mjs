@@ -6,7 +6,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { build as buildApplication } from "./build.mjs";
-import { fail, installPackages, provideBrowser, root, run, StepFailed } from "./tools.mjs";
+import { environment, fail, installPackages, provideBrowser, root, run, StepFailed } from "./tools.mjs";
 
 const wanted = process.argv.slice(2).join(" ");
 const options = { configFile: join(root, "bench", "vite.config.ts"), logLevel: "error" };
@@ -32,8 +32,9 @@ function print({ place, path, failure, goal, unit: amount, result, product, base
 
 async function inNode() {
   const child = fork(join(root, "dist/bench/node/start.node.js"), [wanted], {
+    execPath: "node",
     execArgv: ["--expose-gc"],
-    env: { ...process.env, CHROMIUM_PATH: await provideBrowser() },
+    env: { ...environment, CHROMIUM_PATH: await provideBrowser() },
   });
   child.on("message", print);
   const [code] = await once(child, "exit");

@@ -6,7 +6,8 @@ import { fileURLToPath } from "node:url";
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 const bin = join(root, "node_modules", ".bin");
-const environment = { ...process.env, PATH: `${bin}${delimiter}${process.env.PATH}` };
+/** Has the project's own tools and Node first on the path. */
+export const environment = { ...process.env, PATH: `${bin}${delimiter}${process.env.PATH}` };
 
 export class StepFailed extends Error {}
 
