@@ -51,7 +51,7 @@ const install = (version: string, npm: string) => {
   const folder = mkdtempSync(join(tmpdir(), "kevra $9 "));
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
   const binary = { os: [process.platform], cpu: [process.arch] };
-  writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages: { builder: binary } }));
+  writeFileSync(join(folder, "package-lock.json"), JSON.stringify({ packages: { "": {}, builder: binary } }));
   writeFileSync(join(folder, "npm"), `#!/bin/sh\n${npm}`, { mode: 0o755 });
   // What somebody has installed without the tools of the build doesn't count.
   mkdirSync(join(folder, "node_modules"));
@@ -70,12 +70,17 @@ const install = (version: string, npm: string) => {
   return stdout.replace(/^Installing.*\n/, "") + stderr;
 };
 
-/** Installs these packages, and a Node that starts with this line. */
-const installing = (packages: object, node: string) => `
+/** Installs these packages. */
+const installing = (packages: object) => `
   mkdir -p node_modules/.bin
-  echo '${JSON.stringify({ packages })}' > node_modules/.package-lock.json
-  echo '${node}' > node_modules/.bin/node
-  chmod +x node_modules/.bin/node`;
+  echo '${JSON.stringify({ packages })}' > node_modules/.package-lock.json`;
+
+/** Installs everything, and a Node that starts with this line. */
+const installingNode = (start: string) => `${installing({ builder: {} })}
+  mkdir -p node_modules/node/bin
+  echo '${start}' > node_modules/node/bin/node
+  chmod +x node_modules/node/bin/node
+  ln -s ../node/bin/node node_modules/.bin/node`;
 
 const TOO_OLD = "Kevra needs Node 20.19, 22.12 or newer. This is Node";
 const FAILED = "The packages could not be installed.";
@@ -92,14 +97,21 @@ test.each([
   ],
   ["22.12.0", "[ $1 = ping ]", `${FAILED}\n`],
   // One package has not come.
-  ["22.12.0", installing({}, "#!/bin/sh"), `${FAILED}\n`],
-  ["22.12.0", installing({ builder: {} }, "#!/bin/sh"), ""],
-  ["24.7.0", installing({ builder: {} }, "#!/missing"), ""],
+  ["22.12.0", installing({}), `${FAILED}\n`],
+  ["22.12.0", installingNode("#!/bin/sh"), ""],
+  ["24.7.0", installingNode("#!/missing"), ""],
   [
     "24.6.0",
-    installing({ builder: {} }, "#!/missing"),
+    installingNode("#!/missing"),
     "On this kind of machine Kevra needs Node 24.7 or newer. This is Node 24.6.0.\n",
   ],
+  // People have npm leave out all scripts, and so the one that fetches Node.
+  ["24.7.0", installing({ builder: {} }), ""],
+  [
+    "24.6.0",
+    installing({ builder: {} }),
+    expect.stringContaining("npm rebuild node --ignore-scripts=false\n"),
+  ],
 ])("an installation says what it lacks (%#, with Node %s)", (version, npm, said) => {
-  expect(install(version, npm)).toBe(said);
+  expect(install(version, npm)).toEqual(said);
 });
