@@ -1,6 +1,6 @@
 // Builds the application for the browser and the local server. Does nothing when no source has changed.
 import { createHash } from "node:crypto";
-import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { root, run } from "./tools.mjs";
 
@@ -26,6 +26,8 @@ export async function build(addresses = { EXPO_PUBLIC_SERVER_URL, EXPO_PUBLIC_WE
   const current = fingerprint(addresses);
   if (existsSync(stamp) && readFileSync(stamp, "utf8") === current) return;
   console.log("Building …");
+  // A build that is broken off leaves parts of two.
+  rmSync(stamp, { force: true });
   await run("node", ["scripts/generate.mjs"], { quiet: true });
   await Promise.all([
     run("vite", ["build"], { quiet: true, env: addresses }),
