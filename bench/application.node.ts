@@ -131,6 +131,8 @@ async function openLabelsAgain(times: number): Promise<Way & { readonly close: (
   await signIn(page, "Maria Alvarez", "1111");
   await openArea(page, "Labels");
   await label.waitFor();
+  // The start goes on to write labels of the application's own, which show from the next visit on.
+  await page.getByText("Utility Labels", { exact: true }).waitFor();
   let place = { x: 0, y: 0 };
   return {
     async before() {
