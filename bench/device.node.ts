@@ -61,6 +61,8 @@ export async function openDevice(fill = makeLarge) {
   ]);
   fill(server);
   const context = await chromium.launchPersistentContext(join(folder, "profile"), {
+    // The benchmarks look for English words, whatever the system speaks.
+    locale: "en-US",
     executablePath: process.env.CHROMIUM_PATH,
     viewport: { width: 1280, height: 800 },
   });
