@@ -68,8 +68,6 @@ export const NumberPad = ({
   const styles = useDynamicStyleSheet(sheet);
   /** What could not be recorded as it is. */
   const [refused, setRefused] = useState<Entry | null>(null);
-  /** For the probe, also with items that can't be measured with one: all keys stay where they are. */
-  const [leavesRoom] = useState(useProbeEnabled);
   const pad = useRef<ViewInstance>(null);
   useEffect(() => focusInPlace(pad.current), []);
   useKeptOpen(entry.isDirty && entry.text !== "");
@@ -108,6 +106,16 @@ export const NumberPad = ({
     } else return;
     focusInPlace(pad.current);
   };
+  /** Takes its room also where no probe is allowed, so that all keys stay where they are from one item to the next. */
+  const probe = (
+    <View style={styles.probe}>
+      {useProbeEnabled && (
+        <Button asLink icon="thermometer-probe" onPress={toProbeMeasurementPage}>
+          {t("Use Probe")}
+        </Button>
+      )}
+    </View>
+  );
   const keys = (
     <View style={[styles.column, isLow && styles.beside]}>
       {KEYS.map((row) => (
@@ -128,6 +136,7 @@ export const NumberPad = ({
           ))}
         </View>
       ))}
+      {isLow && probe}
     </View>
   );
   return (
@@ -190,15 +199,7 @@ export const NumberPad = ({
             {entry.text.trim() === "" ? t("Next") : t("Record & Next")}
           </Button>
         </View>
-        {(leavesRoom || useProbeEnabled) && (
-          <View style={styles.probe}>
-            {useProbeEnabled && (
-              <Button asLink icon="thermometer-probe" onPress={toProbeMeasurementPage}>
-                {t("Use Probe")}
-              </Button>
-            )}
-          </View>
-        )}
+        {!isLow && probe}
       </View>
       {isLow && keys}
     </View>

@@ -227,6 +227,29 @@ test("a second tap that follows at once skips no food, and questions wait until 
     ]);
 });
 
+test.each([
+  [390, 844],
+  [844, 390],
+])(
+  "on a screen of %i by %i, the keys stay where they are from one food to the next",
+  async (width, height) => {
+    await page.viewport(width, height);
+    const itemTemplate = { probeEnabled: true, requireProbe: "OPTIONAL", maxValue: 41 };
+    openFoods(["Rice"], ["Ham, smoked and sliced, on the lower shelf", { itemTemplate }]);
+    await press("Rice Manual Input", "2");
+    const findPlaces = () =>
+      ["5", /Next$/].map((name) => {
+        const { x, y } = page.getByRole("button", { name, exact: true }).element().getBoundingClientRect();
+        // A click may have scrolled the page.
+        return [x, y + scrollY];
+      });
+    const places = findPlaces();
+    await press("Record & Next");
+    await expect.element(page.getByRole("button", { name: "Use Probe" })).toBeVisible();
+    expect(findPlaces()).toEqual(places);
+  },
+);
+
 test("a typed number waits for whoever measured it, and nobody else sees or signs it", async () => {
   open();
   await press("Freezer Manual Input", "1", "8");

@@ -115,11 +115,11 @@ export const NumberPadContainer = ({
       size={isLow ? "large" : "small"}
       innerStyle={isFading && styles.fading}
     >
-      <DialogBox.Content paddingVertical={0} style={{ paddingBottom: 24 }}>
+      <DialogBox.Content paddingVertical={0} style={{ paddingBottom: 8 }}>
         <NumberPad
           prompt={
             template && (
-              <View aria-live="polite" style={height > LOWEST_WITH_ROOM && styles.prompt}>
+              <View aria-live="polite" style={(isLow || height > LOWEST_WITH_ROOM) && styles.prompt}>
                 <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
                   {getTexts(template.text, template.localizedTexts).primary}
                 </Text>
