@@ -205,4 +205,9 @@ test("on keys that are typed fast, a finger presses as it lifts, and once", asyn
   await userEvent.click(page.getByRole("button", { name: "3" }));
   await expect.poll(typed).toBe("1123");
   expect(seen).toEqual(["1", "11", "112"]);
+  // However slowly.
+  await down(0, key("4"));
+  stayFor(700);
+  await up(0);
+  await expect.poll(typed).toBe("11234");
 });

@@ -17,8 +17,8 @@ interface Finger extends Place {
   readonly liftedAt?: number;
 }
 
-/** A finger that moves by more pixels, or stays for more milliseconds, doesn't tap. Browsers have about the same limits. */
-const TREMBLE = 12;
+/** A finger that moves by more pixels doesn't tap, as in browsers. Nor does one of several that stays for more milliseconds. */
+const TREMBLE = 15;
 const REST = 500;
 
 /** What is pressed rather than what lies around it, which may have a `tabindex` to take the focus. */
@@ -105,6 +105,7 @@ const isTypedFast = ({ target }: TouchEvent): boolean =>
 export const pressWithEachFinger = (): void => {
   /** The touch of a finger whose click is the browser's, as it is alone. */
   let alone: TouchEvent | undefined;
+  let areSeveral = false;
   let pressHere = false;
   /** Those that may press, in their order. */
   let fingers: readonly Finger[] = [];
@@ -146,7 +147,7 @@ export const pressWithEachFinger = (): void => {
     for (const touch of event.changedTouches) {
       const finger = find(touch);
       if (!finger) continue;
-      const hasStayed = event.timeStamp - finger.at >= REST;
+      const hasStayed = areSeveral && event.timeStamp - finger.at >= REST;
       const isTap = event.type === "touchend" && !hasStayed && !hasMoved(finger, touch);
       const ended = isTap ? [{ ...finger, liftedAt: event.timeStamp }] : [];
       fingers = fingers.flatMap((other) => (other === finger ? ended : other));
@@ -165,7 +166,8 @@ export const pressWithEachFinger = (): void => {
     settle(timeStamp);
   };
   const begin = (event: TouchEvent): void => {
-    pressHere = event.touches.length > 1 || isTypedFast(event);
+    areSeveral = event.touches.length > 1;
+    pressHere = areSeveral || isTypedFast(event);
     if (pressHere && alone) add(alone);
     forgetLifted(event);
     alone = pressHere ? undefined : event;
