@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../../components";
 import { KeyRow } from "../../../components/KeyPad";
+import { useNextKey } from "../../../components/useSingleTap";
 import { t } from "../../../core/translator";
 import { AtPrintKeyButton } from "../keyboard/AtPrintKeyButton";
 import { AtPrintNumPad } from "../keyboard/AtPrintNumPad";
@@ -23,6 +24,7 @@ export const WeightScaleEntry = (keys: Props) => {
   const scale = useWeightScale();
   const weighed = useWeighed();
   const { autoPrint } = useSelector(selectConfig);
+  const { pressNext } = useNextKey(keys.activateNextField);
   if (!scale.connected)
     return (
       <>
@@ -83,7 +85,7 @@ export const WeightScaleEntry = (keys: Props) => {
             accessibilityLabel="return"
             icon="keyboard-return"
             type="return"
-            onPress={keys.activateNextField}
+            onPress={pressNext}
           />
         </KeyRow>
       </View>
