@@ -109,9 +109,9 @@ const Frame = ({
 
 const TitleContext = createContext<string | undefined>(undefined);
 
-/** The title that people see, which names the pop-up to all others too. */
+/** The title that people see, which names the pop-up to all others too. They also hear when it changes. */
 export const DialogTitle = (props: ComponentProps<typeof Heading>) => (
-  <Heading id={useContext(TitleContext)} variant="h6" numberOfLines={2} {...props} />
+  <Heading id={useContext(TitleContext)} aria-live="polite" variant="h6" numberOfLines={2} {...props} />
 );
 
 interface ShadeProps {
