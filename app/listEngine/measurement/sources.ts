@@ -104,8 +104,3 @@ export function getMeasurementItemSlidingWindow<Item extends WindowItem>(
   if (at < 0) return {};
   return { previousItem: items[at - 1], currentItem: items[at], nextItem: items[at + 1] };
 }
-
-export const getSelectedRecord = <Item extends { readonly id: string }>(
-  items: readonly Item[],
-  id: string | null | undefined,
-): { readonly record?: Item } => ({ record: items.find((item) => item.id === id) });
