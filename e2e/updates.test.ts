@@ -30,7 +30,7 @@ const server = createServer(({ url = "/" }, response) => {
   if (pathname.endsWith(".js")) {
     response.setHeader("Content-Type", "text/javascript");
     response.end(pathname === "/sw.js" ? readWorker() : readFileSync(join(built, pathname)));
-  } else if (pathname === "/assets/version3.txt") finish = () => response.end();
+  } else if (pathname === "/assets/version3.txt" && !finish) finish = () => response.end();
   else response.setHeader("Content-Type", "text/html").end(`<title>Version ${version}</title>`);
 });
 
@@ -76,6 +76,8 @@ test("a version that starts leaves their files to the open page and to the next 
   const old = page.evaluate(async () => (await fetch("/assets/version1.txt")).text());
   expect(await old).toContain("Version 1");
   finish?.();
+  // Now and then a browser takes five minutes to start a version, and gives up the download of the next one meanwhile.
+  await bring(3);
   await expect.poll(isWaiting).toBe(true);
   await startWaiting();
 
