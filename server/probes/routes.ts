@@ -35,7 +35,9 @@ export function createBluetoothDevices(devices: readonly NearbyDevice[]) {
     ...watched.routes,
     [`POST ${virtualProbes}/set`]: ({ body }) => {
       const changes = isRecord(body.changes) ? body.changes : {};
-      if (typeof (changes.surroundings ?? 0) !== "number") throw new Refusal(400, "That is no temperature");
+      const { air = 0, surroundings } = changes;
+      if (!Number.isFinite(air) || !Number.isFinite(surroundings ?? 0))
+        throw new Refusal(400, "That is no temperature");
       find(textOf(body, "deviceUuid")).set(changes);
       return { body: {} };
     },

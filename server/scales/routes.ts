@@ -43,7 +43,8 @@ export function createScale(serial: string) {
     ...watched.routes,
     [`POST ${virtualScales}/set`]: ({ body }) => {
       const changes: Partial<ScaleCondition> = isRecord(body.changes) ? body.changes : {};
-      const { format } = changes;
+      const { format, load = 0 } = changes;
+      if (!Number.isFinite(load)) throw new Refusal(400, "That is no weight");
       if (format !== undefined && !Object.hasOwn(scaleLines, format))
         throw new Refusal(400, "No such format");
       scale.set(changes);

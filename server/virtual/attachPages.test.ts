@@ -24,12 +24,12 @@ test.each([
   expect((await fetch(server.address + webHealthCheck)).status).toBe(200);
 });
 
-test("no device takes a condition that it can't be in", async () => {
-  const set = async (device: string, body: object) =>
-    (await fetch(`${server.address}${device}/set`, { method: "POST", body: JSON.stringify(body) })).status;
-  const [probe] = server.probes;
-  expect(await set(virtualScales, { changes: { format: "a poem" } })).toBe(400);
-  expect(
-    await set(virtualProbes, { deviceUuid: probe?.model.deviceUuid, changes: { surroundings: "soup" } }),
-  ).toBe(400);
+test.each([
+  [virtualScales, { format: "a poem" }],
+  [virtualScales, { load: "a pumpkin" }],
+  [virtualProbes, { surroundings: "soup" }],
+  [virtualProbes, { air: "fresh" }],
+])("no device of %s takes %o", async (device, changes) => {
+  const body = JSON.stringify({ deviceUuid: server.probes[0]?.model.deviceUuid, changes });
+  expect((await fetch(`${server.address}${device}/set`, { method: "POST", body })).status).toBe(400);
 });
