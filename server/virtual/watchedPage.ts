@@ -25,7 +25,11 @@ export function createWatchedPage(path: string, html: string, describe: () => un
       headers: { "Content-Type": "text/event-stream", "Cache-Control": "no-cache" },
       send(response) {
         watchers.add(response);
-        const timer = interval && clock.setInterval(() => tell(response), interval);
+        const look = () => {
+          // Values that a page no longer takes would fill the memory.
+          if (!response.writableNeedDrain) tell(response);
+        };
+        const timer = interval && clock.setInterval(look, interval);
         response.on("close", () => {
           watchers.delete(response);
           if (timer) clock.clearInterval(timer);
