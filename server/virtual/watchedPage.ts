@@ -22,7 +22,12 @@ export function createWatchedPage(path: string, html: string, describe: () => un
     "GET /virtual/page.js": serve("text/javascript", script),
     "GET /virtual/style.css": serve("text/css", style),
     [`GET ${path}/changes`]: () => ({
-      headers: { "Content-Type": "text/event-stream", "Cache-Control": "no-cache" },
+      headers: {
+        "Content-Type": "text/event-stream",
+        "Cache-Control": "no-cache",
+        // Without it, nginx holds changes back until there are many.
+        "X-Accel-Buffering": "no",
+      },
       send(response) {
         watchers.add(response);
         const look = () => {
