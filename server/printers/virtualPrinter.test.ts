@@ -22,11 +22,13 @@ import { testModel } from "../../app/testing/printer.node";
 import { VirtualPrinter } from "./virtualPrinter";
 
 const png = Buffer.from(encodePng({ width: 8, height: 1, bits: Uint8Array.of(0b10100000) }));
-const label = (copies = 1) =>
+const label = (copies = 1, picture = png) =>
   createZebraString(
-    { png: png.toString("base64"), numberToPrint: copies, size: { width: 2, height: 1 } },
+    { png: picture.toString("base64"), numberToPrint: copies, size: { width: 2, height: 1 } },
     {},
   ).build();
+const blank = (width: number, height: number) =>
+  Buffer.from(encodePng({ width, height, bits: new Uint8Array((width / 8) * height) }));
 
 let printer: VirtualPrinter;
 let answers: string[];
@@ -82,6 +84,7 @@ it.each([
   ["one comma too few before the picture", (text: string) => text.replace(",,:B64", ",:B64")],
   ["a picture that changed on its way", (text: string) => text.replace(":B64:iVBOR", ":B64:iVBOr")],
   ["a picture that nobody has sent", (text: string) => text.replace("LABEL.PNG", "OTHER.PNG")],
+  ["a picture larger than any label", () => label(1, blank(32_000, 3000))],
   ["a field without an end", (text: string) => text.replace("^FS", "")],
 ])("prints no label with %s, and says so", (_what, spoil) => {
   const { say } = open();
