@@ -1,5 +1,6 @@
 import { vi } from "vitest";
 import { addDevice, deviceConnected, deviceDisconnected } from "../peripherals/state/deviceManager";
+import { serial as serialPorts } from "../platform/serial";
 import { readScale, type ScaleState } from "../scale/readScale";
 import type { WeightReading } from "../scale/scaleFormats";
 import type { TestStore } from "./store";
@@ -30,10 +31,14 @@ export const plugInScale = (store: TestStore, serial = "scale") => {
     say,
     weigh: (value: number, more?: Partial<WeightReading>) =>
       say({ value, unit: "g", isStable: true, enableCalibration: true, ...more }),
+    /** The browser forgets it then, until people choose it again. */
     unplug() {
       last = null;
       store.dispatch(deviceDisconnected(device, ["USB"]));
+      vi.spyOn(serialPorts, "choose").mockImplementation(async () => {
+        store.dispatch(deviceConnected(device, "USB"));
+        return true;
+      });
     },
-    plugIn: () => void store.dispatch(deviceConnected(device, "USB")),
   };
 };

@@ -4,6 +4,7 @@ import { type AppTheme, Text, useDynamicStyleSheet } from "../../../components";
 import { KeyRow } from "../../../components/KeyPad";
 import { useNextKey } from "../../../components/useSingleTap";
 import { t } from "../../../core/translator";
+import { ScaleHint } from "../../../scale/components/ScaleHint";
 import { AtPrintKeyButton } from "../keyboard/AtPrintKeyButton";
 import { AtPrintNumPad } from "../keyboard/AtPrintNumPad";
 import type { SetText } from "../keyboard/SetText";
@@ -28,11 +29,7 @@ export const WeightScaleEntry = (keys: Props) => {
   if (!scale.connected)
     return (
       <>
-        {scale.isMissing && (
-          <Text role="status" style={styles.hint}>
-            {t("Scale not connected.")}
-          </Text>
-        )}
+        {scale.isMissing && <ScaleHint style={styles.missing} />}
         <AtPrintNumPad {...keys} />
       </>
     );
@@ -99,5 +96,6 @@ const sheet = ({ colors }: AppTheme) =>
     reading: { flex: 1, justifyContent: "center" },
     nothing: { textAlign: "center" },
     hint: { paddingBottom: 8, textAlign: "center", color: colors.textMuted },
+    missing: { color: colors.textMuted },
     keys: { height: 57, paddingTop: 1, backgroundColor: colors.divider },
   });

@@ -117,7 +117,7 @@ test("a label weighs what lies on the scale, and nothing while that cannot be to
   await button("2").click();
   await weighs("2");
   // The typed weight goes when the scale is back.
-  scale.plugIn();
+  await button("Find devices").click();
   await weighs("");
   scale.weigh(500);
   await weighs("0.50");

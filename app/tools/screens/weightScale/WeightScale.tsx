@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useAtSignOut } from "../../../auth/components/useAtSignOut";
-import { type AppTheme, Text, useDynamicStyleSheet, usePromisePortal } from "../../../components";
+import { type AppTheme, useDynamicStyleSheet, usePromisePortal } from "../../../components";
 import { confirm } from "../../../components/confirm";
 import { EmptyState } from "../../../components/EmptyState";
 import { FindDevices } from "../../../components/FindDevices";
@@ -14,6 +14,7 @@ import { useOpenPrintQueue } from "../../../labels/components/printers/useOpenPr
 import { useOpenPrinterSettings } from "../../../printers/useOpenPrinterSettings";
 import { useHistory } from "../../../router";
 import { LABELS_ROOT, TOOLS_ROOT } from "../../../router/paths";
+import { ScaleHint } from "../../../scale/components/ScaleHint";
 import { useWeightScaleReading } from "../../../scale/useWeightScaleReading";
 import { WEIGHT_SCALE_PATH } from "../../paths";
 import type { Tare } from "./WeightScaleDisplay";
@@ -98,7 +99,7 @@ export const WeightScale = () => {
   ];
 
   const getHint = () => {
-    if (!connected) return t("Scale not connected.");
+    if (!connected) return undefined;
     return isOutOfRange ? t("The scale cannot weigh this") : t("Place item on scale");
   };
   return (
@@ -112,9 +113,7 @@ export const WeightScale = () => {
         <>
           {isGrid ? <WeightScaleGrid {...views} /> : <WeightScaleGallery {...views} />}
           <View style={styles.bar}>
-            <Text role="status" variant="h6">
-              {getHint()}
-            </Text>
+            <ScaleHint variant="h6" hint={getHint()} />
           </View>
         </>
       ) : (
@@ -133,7 +132,7 @@ export const WeightScale = () => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: {
-      height: 72,
+      minHeight: 72,
       alignItems: "center",
       justifyContent: "center",
       borderTopWidth: 1,

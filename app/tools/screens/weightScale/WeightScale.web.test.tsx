@@ -61,6 +61,9 @@ test("a weight is read in every unit, beside a tare", async () => {
   signIn();
   signOut();
   await shows("1000000.00");
+  await press("Find devices");
+  await shows("Place item on scale");
+  await expect.element(button("Find devices")).not.toBeInTheDocument();
 });
 
 test("a scale that reads 498 for 500 says 500 once it is calibrated, until that is cleared", async () => {
