@@ -19,7 +19,7 @@ type ScaleLine = WeightReading | typeof OUT_OF_RANGE | typeof TARE | undefined;
 
 interface ScaleFormat {
   readonly baudRate: number;
-  /** Matches one line, without its line feed. Some scales write their unit in capitals, others don't. */
+  /** Matches one line, without the control signs around it. Some scales write their unit in capitals, others don't. */
   readonly dataRegex: RegExp;
   /** Gets the groups that `dataRegex` captured, in capitals. */
   readonly read: (parts: readonly (string | undefined)[]) => ScaleLine;
@@ -47,7 +47,7 @@ const toReading = ({ status = "", sign = "", number = "", unit: name = "" }: Sai
 /** This format has neither unit nor decimals: the scales that send it weigh in whole grams. */
 const scale1: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^W(U|S)([+-]?\d{6})\r?$/,
+  dataRegex: /^W(U|S)([+-]?\d{6})$/,
   read: ([, status, number]) => toReading({ status, number, unit: "g" }),
 };
 
@@ -55,21 +55,21 @@ const KIND_TARE = "TR";
 
 const scale3: ScaleFormat = {
   baudRate: 2400,
-  dataRegex: /^(ST|US|OV),\s*(NT|GS|TR),(-?)\s*(\d+(\.\d+)?)(?:\s+(\S{1,3}))?\r?$/,
+  dataRegex: /^(ST|US|OV),\s*(NT|GS|TR),(-?)\s*(\d+(\.\d+)?)(?:\s+(\S{1,3}))?$/,
   read: ([, status, kind, sign, number, , unit]) =>
     kind === KIND_TARE ? TARE : toReading({ status, sign, number, unit }),
 };
 
 const bonvoisinScale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([a-z]+)\r?$/i,
+  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([a-z]+)$/i,
   read: ([, status, kind, number, unit]) => (kind === KIND_TARE ? TARE : toReading({ status, number, unit })),
 };
 
 /** The pattern lists the units: if it took any two characters, "500g" would be read as 50 of the unit "0g". */
 const blackScale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(kg|mg|lb|oz|ct|dr|tol|g)\w?\r?$/i,
+  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(kg|mg|lb|oz|ct|dr|tol|g)\w?$/i,
   read: ([, status, number, unit]) => toReading({ status, number, unit }),
 };
 
@@ -81,7 +81,7 @@ const OVER_OR_UNDER = "O";
 /** This scale is sealed for trade, so our calibration must not change its readings. */
 const riceLakeScaleCW90X: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(-?\s*\d+\.\d+|-?\s*\d+)(L|K|G|O)(G|N)(I|M|O|Z)?\s*\r?$/,
+  dataRegex: /^(-?\s*\d+\.\d+|-?\s*\d+)(L|K|G|O)(G|N)(I|M|O|Z)?\s*$/,
   read([, number, unit = "", , status]) {
     if (status === INVALID) return undefined;
     if (status === OVER_OR_UNDER) return OUT_OF_RANGE;
@@ -119,9 +119,12 @@ const formats: readonly ScaleFormat[] = Object.values(scaleFormats);
 /** All baud rates to try: a scale doesn't tell its own, only the right one gives readable lines. */
 export const BAUD_RATES: readonly number[] = [...new Set(formats.map(({ baudRate }) => baudRate))];
 
+/** Some scales begin each line with "start of text", and most end it with "carriage return". */
+const CONTROL_SIGNS = /^\p{Cc}+|\p{Cc}+$/gu;
+
 /** Undefined if the line can't be read: it fits no format, or tells no weight, such as a number of pieces. */
 export function parseLine(line: string): ScaleLine {
-  const capitals = line.toUpperCase();
+  const capitals = line.replaceAll(CONTROL_SIGNS, "").toUpperCase();
   for (const { dataRegex, read } of formats) {
     const parts = dataRegex.exec(capitals);
     if (parts) return read(parts);
