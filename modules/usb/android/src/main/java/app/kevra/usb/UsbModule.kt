@@ -143,10 +143,12 @@ class UsbModule : Module() {
     }
 
     AsyncFunction("stream") Coroutine { id: String, baudRate: Int ->
+      val stream = Thread { read(id, baudRate) }
+      // Noted before the device is opened, so that a stop that comes meanwhile ends it.
+      streams[id] = stream
       withContext(Dispatchers.IO) {
         val device = manager.deviceList[id]
-        if (device != null && manager.hasPermission(device) && open(device))
-          lines[id]?.let { stream(id, it, baudRate) }
+        if (device != null && manager.hasPermission(device) && open(device) && streams[id] === stream) stream.start()
       }
       Unit
     }
@@ -158,18 +160,15 @@ class UsbModule : Module() {
   }
 
   /** Reads from the device, in place of an earlier stream that may still wait for its last piece. */
-  private fun stream(id: String, line: Line, baudRate: Int) {
-    val thread = Thread {
-      startAdapter(line.connection, baudRate)
-      val bytes = ByteArray(line.back.maxPacketSize)
-      while (streams[id] === Thread.currentThread() && lines[id] === line) {
-        val count = line.connection.bulkTransfer(line.back, bytes, bytes.size, STREAM_TURN)
-        if (count > 0 && streams[id] === Thread.currentThread())
-          sendEvent("onSerialData", mapOf("id" to id, "text" to String(bytes, 0, count, Charsets.ISO_8859_1)))
-      }
+  private fun read(id: String, baudRate: Int) {
+    val line = lines[id] ?: return
+    startAdapter(line.connection, baudRate)
+    val bytes = ByteArray(line.back.maxPacketSize)
+    while (streams[id] === Thread.currentThread() && lines[id] === line) {
+      val count = line.connection.bulkTransfer(line.back, bytes, bytes.size, STREAM_TURN)
+      if (count > 0 && streams[id] === Thread.currentThread())
+        sendEvent("onSerialData", mapOf("id" to id, "text" to String(bytes, 0, count, Charsets.ISO_8859_1)))
     }
-    streams[id] = thread
-    thread.start()
   }
 
   private fun isOfUse(device: UsbDevice): Boolean =
