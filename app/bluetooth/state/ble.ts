@@ -71,6 +71,8 @@ export interface CharacteristicWrite extends OfCharacteristic {
   /** "hex" for hexadecimal text. */
   readonly format?: string | undefined;
   readonly behavior?: string | undefined;
+  /** For devices that take each write for a value of its own. */
+  readonly isWhole?: boolean;
 }
 export const writeCharacteristic = createAction<CharacteristicWrite>("BLE_START_WRITE_CHARACTERISTIC");
 export const setCharacteristicNotification = createAction<

@@ -114,14 +114,19 @@ it("writes long values in packets, and drops the rest when somebody disconnects"
   await time.advance(0);
   expect(written.map(({ length }) => length)).toEqual([3, 20, 20, 10]);
   expect([...(written[0] ?? [])]).toEqual([0, 255, 16]);
+  written = [];
+  for (const length of [0, 512, 513])
+    ble.writeCharacteristic({ ...place, value: "x".repeat(length), isWhole: true });
+  await time.advance(0);
+  expect(written.map(({ length }) => length)).toEqual([0, 512]);
   ble.writeCharacteristic({ ...place, value: "x".repeat(50_000) });
   ble.disconnectFromDevice({ deviceUuid: "probe" });
   await time.advance(0);
   expect(written.length).toBeLessThan(10);
   expect(typesOf(take())).toEqual([
     "BLE_CONNECTED",
-    "BLE_WRITE_CHARACTERISTIC",
-    "BLE_WRITE_CHARACTERISTIC",
+    ...Array.from({ length: 4 }, () => "BLE_WRITE_CHARACTERISTIC"),
+    "BLE_WRITE_CHARACTERISTIC_FAILED",
     "BLE_DISCONNECTED",
     "BLE_WRITE_CHARACTERISTIC_FAILED",
   ]);

@@ -19,6 +19,9 @@ const textOf = (error: unknown): string => (error instanceof Error ? error.messa
 const bytesOf = (value: string, format?: string): Uint8Array =>
   format === "hex" ? unhex(value) : new TextEncoder().encode(value);
 
+/** The most bytes that a value of a device can have. */
+const LONGEST_VALUE = 512;
+
 interface Connection {
   /** The running step. The next one waits for it, since browsers refuse two at a time. */
   turn: Promise<void>;
@@ -213,14 +216,16 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
         const bytes = await driver.read(place);
         if (bytes) tellValue(place, bytes);
       }),
-    writeCharacteristic({ value, format, behavior = "WRITE", ...request }) {
+    writeCharacteristic({ value, format, behavior = "WRITE", isWhole, ...request }) {
       performOn(request, "BLE_WRITE_CHARACTERISTIC_FAILED", async (place, { packetSize }) => {
         const bytes = bytesOf(value, format);
         const isConfirmed = !behavior.includes("NO_RESPONSE");
-        for (let at = 0; at === 0 || at < bytes.length; at += packetSize) {
+        if (isWhole && bytes.length > LONGEST_VALUE) throw new Error("The value is too long");
+        const size = isWhole ? LONGEST_VALUE : packetSize;
+        for (let at = 0; at === 0 || at < bytes.length; at += size) {
           // Once the connection has ended, the rest of the value must not reach the device.
           if (!connections.has(place.deviceUuid)) throw new Error("The connection has ended");
-          await driver.write(place, bytes.subarray(at, at + packetSize), isConfirmed);
+          await driver.write(place, bytes.subarray(at, at + size), isConfirmed);
         }
         return "BLE_WRITE_CHARACTERISTIC";
       });

@@ -56,7 +56,7 @@ export interface BleDriver {
   read(place: Place): Promise<Uint8Array | undefined>;
   /** Bytes that go into one packet of a new connection. */
   readonly packetSize: number;
-  /** Writes a value that fits into one packet. */
+  /** Writes all bytes at once. Where the device confirms them, they may be more than fit into one packet. */
   write(place: Place, bytes: Uint8Array, isConfirmed: boolean): Promise<void>;
   notify(place: Place, isOn: boolean): Promise<void>;
   /** Asks for larger packets. Gives how many bytes fit into one from then on. */

@@ -121,6 +121,11 @@ export interface BluetoothLowEnergy {
       readonly format?: string;
       /** Whether the device confirms the write; by default it does. */
       readonly behavior?: string;
+      /**
+       * For devices that take each write for a value of its own: it goes in one, in several packets if it has to. The device
+       * has to confirm it, and 512 bytes are the most.
+       */
+      readonly isWhole?: boolean;
     },
   ): void;
   /** 1 subscribes to new values of the device, 0 ends that. */

@@ -93,6 +93,14 @@ test("one without gets a token of the server, with the device's own credentials"
   expect(request?.headers.get("Authorization")).toBe(`Device ${btoa("tablet:secret")}`);
 });
 
+test("a gateway that agrees only on small packets keeps whole values", async () => {
+  const agreeing = vi.spyOn(bluetoothLowEnergy, "setMtu").mockReturnValue();
+  onTestFinished(() => agreeing.mockRestore());
+  const gateway = await bringGateway("KG-1");
+  await ask(readHubWifi(hub), 100);
+  expect(gateway.settings).toEqual({ domain: "https://kitchen.example" });
+});
+
 test("a gateway without a name is told from others by the time", async () => {
   network.answer = () => Response.json({}, { status: 201 });
   await bringGateway();

@@ -99,7 +99,7 @@ function* selectHub(deviceUuid: string): SagaGenerator<void> {
       isLate: call(pause, SELECT_TIMEOUT),
     });
     if ("isReady" in outcome) {
-      // Gateways take each packet for a value of its own and keep the last one, so a value has to fit into one packet.
+      // Larger packets bring values and the list of networks in fewer steps.
       yield* put(setMtuSize({ deviceUuid, size: LARGEST_PACKET }));
       return;
     }

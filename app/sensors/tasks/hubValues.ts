@@ -72,6 +72,8 @@ export function* writeValue(
       serviceUuid: SENSOR_HUB_SERVICE_UUID,
       characteristicUuid,
       behavior: "WRITE",
+      // Of a value that comes in several writes, gateways keep only the last piece.
+      isWhole: true,
       value,
     }),
   );
