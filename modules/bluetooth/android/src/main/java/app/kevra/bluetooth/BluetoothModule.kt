@@ -19,6 +19,7 @@ import java.io.ByteArrayOutputStream
 import java.util.concurrent.ConcurrentHashMap
 import kotlinx.coroutines.CompletableDeferred
 import kotlinx.coroutines.delay
+import kotlinx.coroutines.launch
 import kotlinx.coroutines.withTimeoutOrNull
 
 // Milliseconds.
@@ -52,6 +53,8 @@ class BluetoothModule : Module() {
           pairings.remove(device.address)?.complete(Unit)
           sendEvent("onDevices", mapOf("devices" to pairedDevices()))
         }
+        BluetoothDevice.ACTION_ACL_DISCONNECTED -> if (device != null)
+          appContext.backgroundCoroutineScope.launch { lines.endAfterUse(device.address) }
         else -> sendEvent("onAdapterState", mapOf("state" to adapterState()))
       }
     }
@@ -66,6 +69,7 @@ class BluetoothModule : Module() {
       val actions = IntentFilter(BluetoothAdapter.ACTION_STATE_CHANGED)
       actions.addAction(BluetoothDevice.ACTION_FOUND)
       actions.addAction(BluetoothDevice.ACTION_BOND_STATE_CHANGED)
+      actions.addAction(BluetoothDevice.ACTION_ACL_DISCONNECTED)
       ContextCompat.registerReceiver(context, receiver, actions, ContextCompat.RECEIVER_EXPORTED)
     }
 

@@ -67,6 +67,21 @@ internal class Lines(private val findAdapter: () -> BluetoothAdapter?) {
     lines[id]?.let { end(id, it) }
   }
 
+  /**
+   * Ends the line to a device that was switched off or has left, since it would still pass for a good one. Whoever uses the
+   * line finds out by themselves: it may also be a newer one, to a device that is back.
+   */
+  suspend fun endAfterUse(id: String) {
+    val line = lines[id] ?: return
+    line.turn.withLock {
+      try {
+        end(id, line)
+      } catch (_: IOException) {
+        // Nobody waits for this, and an error would end the application.
+      }
+    }
+  }
+
   fun endAll() = lines.keys.forEach { end(it) }
 
   /** Ends this line, but not a newer one to the same device. */
