@@ -1,4 +1,5 @@
 import { clock, type TimerHandle } from "../clock";
+import { createQueue } from "../createQueue";
 import { hex } from "../hex";
 import { createListeners } from "../listeners";
 import { serialPorts } from "../serial/ports";
@@ -55,9 +56,26 @@ function findEndpoints({ configuration }: USBDevice) {
   return able.find(({ kind }) => kind === PRINTERS) ?? able[0];
 }
 
+const queues = new Map<string, ReturnType<typeof createQueue>>();
+
 /**
- * Running reads by device, since a browser can't cancel a read: the next caller takes over a running one. What arrives
- * while nobody waits is dropped.
+ * A printer that people have just chosen is asked from several places at once. Each answer is for one of them, and a browser
+ * refuses to open what is being opened.
+ */
+function inTurn<Result>(
+  kind: "open" | "read",
+  deviceId: string,
+  work: () => Promise<Result>,
+): Promise<Result> {
+  const key = `${kind} ${deviceId}`;
+  const queue = queues.get(key) ?? createQueue();
+  queues.set(key, queue);
+  return queue(work);
+}
+
+/**
+ * Running reads by device, since a browser can't cancel a read: when its caller has given up, the next one takes it over. What
+ * arrives while nobody waits is dropped.
  */
 const reads = new Map<string, Promise<string | undefined>>();
 
@@ -92,19 +110,21 @@ export const usb: Usb = {
   async connect(deviceId) {
     // A serial port is opened by whoever listens to it.
     if (serialPorts.has(deviceId)) return "CONNECTED";
-    const device = await find(deviceId);
-    if (!device) return "DEVICE_NOT_FOUND";
-    try {
-      if (device.opened) return "CONNECTED";
-      await device.open();
-      if (!device.configuration) await device.selectConfiguration(1);
-      await device.claimInterface(findEndpoints(device)?.interfaceNumber ?? 0);
-      return "CONNECTED";
-    } catch {
-      // Without its interface an open device is of no use, and would pass for a connected one.
-      await device.close().catch(() => undefined);
-      return "CONNECT_FAILED";
-    }
+    return inTurn("open", deviceId, async () => {
+      const device = await find(deviceId);
+      if (!device) return "DEVICE_NOT_FOUND";
+      try {
+        if (device.opened) return "CONNECTED";
+        await device.open();
+        if (!device.configuration) await device.selectConfiguration(1);
+        await device.claimInterface(findEndpoints(device)?.interfaceNumber ?? 0);
+        return "CONNECTED";
+      } catch {
+        // Without its interface an open device is of no use, and would pass for a connected one.
+        await device.close().catch(() => undefined);
+        return "CONNECT_FAILED";
+      }
+    });
   },
   async disconnect(deviceId) {
     const device = await find(deviceId);
@@ -124,15 +144,16 @@ export const usb: Usb = {
       return "WRITE_FAILED";
     }
   },
-  async read(deviceId, milliseconds, length) {
-    const device = await find(deviceId);
-    if (!device?.opened) return undefined;
-    let timer: TimerHandle;
-    const isLate = new Promise<undefined>((resolve) => {
-      timer = clock.setTimeout(() => resolve(undefined), milliseconds);
-    });
-    return Promise.race([listen(device, length), isLate]).finally(() => clock.clearTimeout(timer));
-  },
+  read: (deviceId, milliseconds, length) =>
+    inTurn("read", deviceId, async () => {
+      const device = await find(deviceId);
+      if (!device?.opened) return undefined;
+      let timer: TimerHandle;
+      const isLate = new Promise<undefined>((resolve) => {
+        timer = clock.setTimeout(() => resolve(undefined), milliseconds);
+      });
+      return Promise.race([listen(device, length), isLate]).finally(() => clock.clearTimeout(timer));
+    }),
   subscribe: events.add,
   choose:
     browser &&
