@@ -8,11 +8,12 @@ import { usb } from "../platform/usb";
 import { Button } from "./Button";
 import { ContextMenu } from "./Menu/ContextMenu";
 import { Text } from "./Text";
+import { useAppTheme } from "./theme";
 
 interface Way {
   readonly name: string;
-  /** Opens the browser's dialog. Gives whether somebody has chosen a device in it. */
-  readonly choose: () => Promise<boolean>;
+  /** Opens the browser's dialog. Gives whether somebody has chosen a device in it, or that the system refuses it. */
+  readonly choose: () => Promise<boolean | "REFUSED">;
 }
 
 type DeviceKind = BluetoothKind | "scale";
@@ -38,7 +39,10 @@ interface Props {
  * so, or people would wait for their new printer.
  */
 export const FindDevices = ({ kind, onChosen }: Props) => {
+  const { colors } = useAppTheme();
   const [isOpen, setIsOpen] = useState(false);
+  /** The last attempt, or what has come of it. */
+  const [attempt, setAttempt] = useState<unknown>();
   const ways = findWays(kind);
   const [onlyWay, ...others] = ways;
   if (!onlyWay)
@@ -46,36 +50,46 @@ export const FindDevices = ({ kind, onChosen }: Props) => {
       <Text style={styles.note}>{t("This browser can't find new printers over USB or Bluetooth.")}</Text>
     ) : null;
   const choose = async (way: Way) => {
-    if (await way.choose()) onChosen?.();
+    const begun = way.choose();
+    setAttempt(begun);
+    const outcome = await begun;
+    setAttempt((last: unknown) => (last === begun ? outcome : last));
+    if (outcome === true) onChosen?.();
   };
-  if (others.length === 0)
-    return (
-      <Button outlined onPress={() => void choose(onlyWay)}>
-        {t("Find devices")}
-      </Button>
-    );
+  const button = (
+    <Button outlined onPress={() => (others.length === 0 ? void choose(onlyWay) : setIsOpen(true))}>
+      {t("Find devices")}
+    </Button>
+  );
   return (
-    <ContextMenu
-      visible={isOpen}
-      onDismiss={() => setIsOpen(false)}
-      accessibilityLabel={t("Find devices")}
-      anchor={
-        <Button outlined onPress={() => setIsOpen(true)}>
-          {t("Find devices")}
-        </Button>
-      }
-    >
-      {ways.map((way) => (
-        <ContextMenu.Item
-          key={way.name}
-          title={way.name}
-          onPress={() => {
-            setIsOpen(false);
-            void choose(way);
-          }}
-        />
-      ))}
-    </ContextMenu>
+    <>
+      {others.length === 0 ? (
+        button
+      ) : (
+        <ContextMenu
+          visible={isOpen}
+          onDismiss={() => setIsOpen(false)}
+          accessibilityLabel={t("Find devices")}
+          anchor={button}
+        >
+          {ways.map((way) => (
+            <ContextMenu.Item
+              key={way.name}
+              title={way.name}
+              onPress={() => {
+                setIsOpen(false);
+                void choose(way);
+              }}
+            />
+          ))}
+        </ContextMenu>
+      )}
+      {attempt === "REFUSED" && (
+        <Text role="alert" style={[styles.note, { color: colors.error }]}>
+          {t("This computer doesn't let the browser use this printer.")}
+        </Text>
+      )}
+    </>
   );
 };
 

@@ -1,11 +1,12 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "vitest/browser";
 import { device } from "../platform/device";
+import { deferred } from "../testing/deferred";
 import { emptyPlace } from "../testing/place";
 import { FindDevices } from "./FindDevices";
 
 const browser = vi.hoisted(() => ({
-  usb: undefined as (() => Promise<boolean>) | undefined,
+  usb: undefined as (() => Promise<boolean | "REFUSED">) | undefined,
   bluetooth: undefined as ((kind: string) => Promise<boolean>) | undefined,
 }));
 vi.mock("../platform/usb", () => ({
@@ -43,6 +44,29 @@ it("opens the browser's dialog for the device that is looked for", async () => {
   await button.click();
   expect(browser.bluetooth).toHaveBeenLastCalledWith("probe");
   expect(onChosen).toHaveBeenCalledOnce();
+});
+
+it("says that the computer keeps a printer from the browser, until somebody tries again", async () => {
+  const attempts = [1, 2, 3].map(() => deferred<boolean | "REFUSED">());
+  const [first, second, third] = attempts;
+  const started = attempts.values();
+  browser.usb = () => started.next().value?.promise ?? expect.fail("Nobody has pressed so often");
+  browser.bluetooth = undefined;
+  const alert = page.getByRole("alert");
+  root.render(<FindDevices kind="printer" onChosen={onChosen} />);
+  await button.click();
+  first?.resolve("REFUSED");
+  await expect.element(alert).toHaveTextContent("This computer doesn't let the browser use this printer.");
+  expect(onChosen).not.toHaveBeenCalled();
+  await button.click();
+  await expect.element(alert).not.toBeInTheDocument();
+  await button.click();
+  third?.resolve(true);
+  await expect.poll(() => onChosen.mock.calls.length).toBe(1);
+  // An answer to an earlier attempt comes late.
+  second?.resolve("REFUSED");
+  await button.hover();
+  expect(alert.query()).toBeNull();
 });
 
 it.each([

@@ -106,10 +106,10 @@ const print = (key: InterfaceKey, text: string) =>
   );
 
 /** Browsers open their dialogs only inside a tap. */
-async function tap(work: () => Promise<boolean> | undefined): Promise<boolean | undefined> {
+async function tap<Outcome>(work: () => Promise<Outcome> | undefined): Promise<Outcome | undefined> {
   const button = document.body.appendChild(document.createElement("button"));
   button.textContent = "Find devices";
-  const outcome = new Promise<boolean | undefined>((resolve, reject) => {
+  const outcome = new Promise<Outcome | undefined>((resolve, reject) => {
     button.addEventListener("click", () => void Promise.resolve(work()).then(resolve, reject));
   });
   await userEvent.click(button);

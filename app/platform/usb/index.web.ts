@@ -73,6 +73,26 @@ function inTurn<Result>(
   return queue(work);
 }
 
+/** Opens the device if it isn't open yet. Gives the error if that fails. */
+const open = (device: USBDevice): Promise<unknown> =>
+  inTurn("open", idOf(device), async () => {
+    try {
+      if (device.opened) return undefined;
+      await device.open();
+      if (!device.configuration) await device.selectConfiguration(1);
+      await device.claimInterface(findEndpoints(device)?.interfaceNumber ?? 0);
+      return undefined;
+    } catch (error) {
+      // Without its interface an open device is of no use, and would pass for a connected one.
+      await device.close().catch(() => undefined);
+      return error;
+    }
+  });
+
+/** Whether the system keeps the device from browsers, as Windows does while a driver of its own has it. */
+const isRefusal = (error: unknown): boolean =>
+  error instanceof DOMException && ["SecurityError", "NetworkError"].includes(error.name);
+
 /**
  * Running reads by device, since a browser can't cancel a read: when its caller has given up, the next one takes it over. What
  * arrives while nobody waits is dropped.
@@ -110,21 +130,9 @@ export const usb: Usb = {
   async connect(deviceId) {
     // A serial port is opened by whoever listens to it.
     if (serialPorts.has(deviceId)) return "CONNECTED";
-    return inTurn("open", deviceId, async () => {
-      const device = await find(deviceId);
-      if (!device) return "DEVICE_NOT_FOUND";
-      try {
-        if (device.opened) return "CONNECTED";
-        await device.open();
-        if (!device.configuration) await device.selectConfiguration(1);
-        await device.claimInterface(findEndpoints(device)?.interfaceNumber ?? 0);
-        return "CONNECTED";
-      } catch {
-        // Without its interface an open device is of no use, and would pass for a connected one.
-        await device.close().catch(() => undefined);
-        return "CONNECT_FAILED";
-      }
-    });
+    const device = await find(deviceId);
+    if (!device) return "DEVICE_NOT_FOUND";
+    return (await open(device)) ? "CONNECT_FAILED" : "CONNECTED";
   },
   async disconnect(deviceId) {
     const device = await find(deviceId);
@@ -162,7 +170,9 @@ export const usb: Usb = {
       const device = await browser
         .requestDevice({ filters: [{ classCode: PRINTERS }] })
         .catch(() => undefined);
-      if (device) tell("DEVICE_ATTACHED", device);
-      return device !== undefined;
+      if (!device) return false;
+      if (isRefusal(await open(device))) return "REFUSED";
+      tell("DEVICE_ATTACHED", device);
+      return true;
     }),
 };

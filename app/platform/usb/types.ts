@@ -48,7 +48,8 @@ export interface Usb {
   subscribe(listener: (event: UsbEvent) => void): () => void;
   /**
    * Only in browsers: opens the browser's dialog in which people choose a device that the page may use. It has to be
-   * called within a tap. Gives whether a device was chosen; it then counts as plugged in.
+   * called within a tap. Gives whether a device was chosen; it then counts as plugged in, unless the system refuses it to
+   * browsers.
    */
-  readonly choose?: () => Promise<boolean>;
+  readonly choose?: () => Promise<boolean | "REFUSED">;
 }

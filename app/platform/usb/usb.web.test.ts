@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { usb } from ".";
 import { driveClock } from "../../testing/clock";
 import { hex } from "../hex";
@@ -8,6 +8,7 @@ const browser = vi.hoisted(() => {
   const target = Object.assign(new EventTarget(), {
     devices: [] as object[],
     getDevices: async () => target.devices,
+    requestDevice: async () => target.devices.at(-1),
   });
   Object.defineProperty(Navigator.prototype, "usb", { configurable: true, get: () => target });
   return target;
@@ -95,3 +96,19 @@ test("whoever waits for a silent printer keeps others from it only for that time
   printer.say("here");
   expect([await first, await second]).toEqual([undefined, hex(bytesOf("here"))]);
 });
+
+test.each([
+  ["open", "SecurityError"],
+  ["claimInterface", "NetworkError"],
+] as const)(
+  "a printer that another driver holds is refused until that lets it go (%s)",
+  async (step, error) => {
+    const { printer } = await plugIn(step);
+    const events: string[] = [];
+    onTestFinished(usb.subscribe(({ type }) => events.push(type)));
+    const held = vi.spyOn(printer, step).mockRejectedValue(new DOMException("It is held", error));
+    expect([await usb.choose?.(), printer.opened, events]).toEqual(["REFUSED", false, []]);
+    held.mockRestore();
+    expect([await usb.choose?.(), printer.opened, events]).toEqual([true, true, ["DEVICE_ATTACHED"]]);
+  },
+);
