@@ -69,13 +69,12 @@ test("a restart of the application does not start the count of wrong PINs anew",
 });
 
 test.each([
-  ["1", "", PinState.INCOMPLETE, "1"],
-  ["5", "1234", PinState.CORRECT, "1234"],
-  ["7", "1234", PinState.INCORRECT, "7"],
-  [DELETE_KEY, "1234", PinState.INCORRECT, "123"],
-  [DELETE_KEY, "", PinState.INCOMPLETE, ""],
-])("key %s after %j while %s gives %j", (key, value, state, expected) =>
-  expect(pressPinKey(key, value, 4, state)).toBe(expected),
+  ["1", "", "", "1", ""],
+  ["7", "1234", "", "7", "1234"],
+  [DELETE_KEY, "1234", "", "123", ""],
+  [DELETE_KEY, "", "1234", "", "1234"],
+])("key %s after %j, with %j before it, gives %j and %j", (key, entry, before, nextEntry, nextBefore) =>
+  expect(pressPinKey(key, { entry, before }, 4)).toEqual({ entry: nextEntry, before: nextBefore }),
 );
 
 const named = (...names: string[]) =>

@@ -15,12 +15,23 @@ export type PinState = (typeof PinState)[keyof typeof PinState];
 
 export const DELETE_KEY = "DELETE";
 
-/** The entry after a key was pressed. After a wrong PIN, the next digit begins a new entry. */
-export const pressPinKey = (key: string, value: string, maxLength: number, pinState: PinState): string => {
-  if (key === DELETE_KEY) return value.slice(0, -1);
-  if (value.length < maxLength) return value + key;
-  return pinState === PinState.INCORRECT ? key : value;
+/** The digits of an entry, and those of the full one before it. */
+export interface TypedDigits {
+  readonly entry: string;
+  readonly before: string;
+}
+
+export const NOTHING_TYPED: TypedDigits = { entry: "", before: "" };
+
+/** What is typed after a key was pressed. The next digit after a full entry begins a new one. */
+export const pressPinKey = (key: string, { entry, before }: TypedDigits, pinLength: number): TypedDigits => {
+  if (key === DELETE_KEY) return { entry: entry.slice(0, -1), before };
+  return entry.length < pinLength ? { entry: entry + key, before } : { entry: key, before: entry };
 };
+
+/** Whoever types their whole PIN gets in, whatever was typed before. So it may begin in the entry before. */
+export const getLastDigits = ({ entry, before }: TypedDigits, pinLength: number): string =>
+  (before + entry).slice(-pinLength);
 
 const MAX_WRONG_ENTRIES = 5;
 const LOCK = 5 * 60_000;

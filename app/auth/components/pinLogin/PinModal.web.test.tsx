@@ -3,21 +3,23 @@ import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { recentEntries } from "../../../core/logging";
+import { keyValue } from "../../../platform/keyValue";
 import { settingsReducer } from "../../../state/settings/companySettings";
+import { driveClock } from "../../../testing/clock";
 import { emptyPlace } from "../../../testing/place";
 import { PinModal } from "./PinModal";
 
 const onCorrectPinEntry = vi.fn();
 const cancel = vi.fn();
 const store = configureStore({ reducer: combineReducers({ settings: settingsReducer }) });
+const time = driveClock();
 const root = emptyPlace();
 
-beforeEach(async () => {
-  vi.resetAllMocks();
+const open = async (pin: string) => {
   root.render(
     <Provider store={store}>
       <PinModal
-        person={{ id: "maria", firstName: "Maria", lastName: "Alvarez", pin: "1234" }}
+        person={{ id: "maria", firstName: "Maria", lastName: "Alvarez", pin }}
         onCorrectPinEntry={onCorrectPinEntry}
         onGoBack={cancel}
         cancel={cancel}
@@ -25,9 +27,15 @@ beforeEach(async () => {
     </Provider>,
   );
   await expect.element(page.getByRole("dialog", { name: "Maria Alvarez" })).toHaveFocus();
+};
+
+beforeEach(async () => {
+  vi.resetAllMocks();
+  await keyValue.clear();
 });
 
 test("takes a PIN from the keyboard, after a wrong one too", async () => {
+  await open("1234");
   await userEvent.keyboard("12{Backspace}");
   await expect.element(page.getByText("1 of 4 digits")).toBeInTheDocument();
   await userEvent.keyboard("999");
@@ -44,6 +52,7 @@ test("takes a PIN from the keyboard, after a wrong one too", async () => {
 });
 
 test("rests after five wrong entries, and can still be left", async () => {
+  await open("1234");
   for (let tries = 0; tries < 5; tries += 1) {
     for (const digit of "9999") await page.getByRole("button", { name: digit, exact: true }).click();
     await expect.element(page.getByRole("status")).not.toHaveTextContent("Enter your pin");
@@ -54,4 +63,37 @@ test("rests after five wrong entries, and can still be left", async () => {
   expect(onCorrectPinEntry).not.toHaveBeenCalled();
   await page.getByRole("button", { name: "Cancel" }).click();
   expect(cancel).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["one digit too few", "1212", "121", "1212"],
+  ["one digit too many", "1234", "1", "1234"],
+  ["a wrong PIN and part of another one", "1234", "999912", "1234"],
+])(
+  "whoever types their whole PIN gets in after %s, also while that is compared",
+  async (_, pin, before, after) => {
+    await open(pin);
+    const { promise: isRead, resolve: read } = Promise.withResolvers<null>();
+    const get = vi.spyOn(keyValue, "get").mockReturnValue(isRead);
+    await userEvent.keyboard(before + after);
+    expect(onCorrectPinEntry).not.toHaveBeenCalled();
+    read(null);
+    await vi.waitFor(() => expect(onCorrectPinEntry).toHaveBeenCalledOnce());
+    get.mockRestore();
+    await expect.element(page.getByText("4 of 4 digits")).toBeInTheDocument();
+    await expect.element(page.getByRole("status")).toHaveTextContent("Enter your pin");
+  },
+);
+
+test("the pad stays until a PIN that was begun anew is typed to its end", async () => {
+  await open("1231");
+  // With the next digit, the last four are the PIN already.
+  await userEvent.keyboard("1123");
+  await expect.element(page.getByRole("status")).toHaveTextContent("Incorrect pin");
+  await userEvent.keyboard("1");
+  await expect.element(page.getByText("4 of 4 digits")).toBeInTheDocument();
+  await userEvent.keyboard("231");
+  expect(onCorrectPinEntry).not.toHaveBeenCalled();
+  await time.advance(1000);
+  expect(onCorrectPinEntry).toHaveBeenCalledOnce();
 });

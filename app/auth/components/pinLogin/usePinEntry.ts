@@ -1,11 +1,19 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { withOurDigits } from "../../../core/numbers/numberText";
-import { clock } from "../../../platform/clock";
+import { clock, type TimerHandle } from "../../../platform/clock";
 import type { Person } from "../../../state/auth/person";
 import { selectPinLength } from "../../../state/settings/companySettings";
 import { PinMetrics } from "../../login/loginMetrics";
-import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
+import {
+  checkPin,
+  DELETE_KEY,
+  getLastDigits,
+  getLockDuration,
+  NOTHING_TYPED,
+  PinState,
+  pressPinKey,
+} from "../../login/pin";
 
 export interface PersonWithPin extends Pick<Person, "id" | "firstName" | "lastName"> {
   readonly pin?: string | null;
@@ -21,12 +29,18 @@ export interface EnteredPin {
 }
 
 const LOOK_AT_LOCK_EVERY = 5000;
+/** Milliseconds in which people type the rest of a PIN. */
+const REST_OF_PIN = 1000;
+
+const EMPTY = { entered: 0, pinState: PinState.INCOMPLETE } as const;
 
 /** Collects the digits and compares them with the person's PIN. This only needs data on the device. */
 export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void) => {
-  const [value, setValue] = useState("");
-  const [pinState, setPinState] = useState<PinState>(PinState.INCOMPLETE);
+  const typed = useRef(NOTHING_TYPED);
+  const isRight = useRef(false);
+  const [shown, show] = useState<Pick<EnteredPin, "entered" | "pinState">>(EMPTY);
   const [lockDuration, setLockDuration] = useState(0);
+  const leaving = useRef<TimerHandle>(undefined);
   const isLocked = lockDuration > 0;
   const length = useSelector(selectPinLength);
 
@@ -36,30 +50,45 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     const timer = clock.setInterval(look, LOOK_AT_LOCK_EVERY);
     return () => clock.clearInterval(timer);
   }, []);
-  useEffect(() => () => PinMetrics.cancel(), []);
+  useEffect(
+    () => () => {
+      clock.clearTimeout(leaving.current);
+      PinMetrics.cancel();
+    },
+    [],
+  );
 
   const enter = async (key: string) => {
-    if (isLocked || pinState === PinState.CORRECT) return;
-    const next = pressPinKey(key, value, length, pinState);
-    if (next === value) return;
+    if (isLocked || isRight.current) return;
+    const now = pressPinKey(key, typed.current, length);
+    typed.current = now;
     PinMetrics.begin();
     if (key === DELETE_KEY) PinMetrics.mark("delete_tapped");
-    setValue(next);
-    setPinState(PinState.INCOMPLETE);
-    if (next.length < length) return;
-    const result = await checkPin(next, length, person);
+    const { entry } = now;
+    show({ entered: entry.length, pinState: PinState.INCOMPLETE });
+    const digits = getLastDigits(now, length);
+    isRight.current = digits.length === length && digits === person.pin;
+    if (!isRight.current && entry.length < length) return;
+    const result = await checkPin(digits, length, person);
     if (result.pinState === PinState.CORRECT) PinMetrics.end();
     else PinMetrics.mark("invalid_pin");
     if (result.pinState === PinState.LOCKED) {
       setLockDuration(result.lockDuration);
-      setValue("");
-    } else {
-      setPinState(result.pinState);
-      if (result.pinState === PinState.CORRECT) onCorrectPinEntry();
+      typed.current = NOTHING_TYPED;
+      isRight.current = false;
+      show(EMPTY);
+      return;
     }
+    // Otherwise the next entry has begun meanwhile.
+    if (typed.current === now) show({ entered: length, pinState: result.pinState });
+    if (result.pinState !== PinState.CORRECT) return;
+    // Whoever has begun their PIN anew types on, and must not press what comes in place of the pad.
+    const mayTypeOn = entry.length < length && digits.startsWith(entry);
+    if (mayTypeOn) leaving.current = clock.setTimeout(onCorrectPinEntry, REST_OF_PIN);
+    else onCorrectPinEntry();
   };
 
-  const pin: EnteredPin = { length, entered: value.length, pinState, lockDuration };
+  const pin: EnteredPin = { length, ...shown, lockDuration };
   return {
     pin,
     isLocked,
