@@ -1,5 +1,5 @@
 import { clock } from "../clock";
-import { CONTROL } from "./strayTaps.web";
+import { CONTROL, isTypedFast } from "./strayTaps.web";
 
 interface Place {
   readonly x: number;
@@ -93,9 +93,6 @@ const press = async (finger: Finger): Promise<void> => {
   target.dispatchEvent(click);
 };
 
-const isTypedFast = ({ target }: TouchEvent): boolean =>
-  target instanceof Element && target.closest("[data-typed-fast]") !== null;
-
 /**
  * Browsers send no click for taps that overlap. Who types with both thumbs would lose digits, and while a thumb rests on the
  * edge of the screen, nothing could be pressed. So each of several fingers presses here, in the order in which they came down.
@@ -167,7 +164,7 @@ export const pressWithEachFinger = (): void => {
   };
   const begin = (event: TouchEvent): void => {
     areSeveral = event.touches.length > 1;
-    pressHere = areSeveral || isTypedFast(event);
+    pressHere = areSeveral || isTypedFast(event.target);
     if (pressHere && alone) add(alone);
     forgetLifted(event);
     alone = pressHere ? undefined : event;

@@ -5,6 +5,7 @@ import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { type Locator, page } from "vitest/browser";
 import { newFinger, stayFor } from "../../testing/fingers";
+import { TYPED_FAST } from "../taps";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 
@@ -111,6 +112,31 @@ test.each([
     await tap(button, 1000, 300, 300, 300);
     await tap(button, 1000);
     await expect.poll(() => pressed.join(" ")).toBe("Next Next Next Remove Yes");
+  },
+);
+
+test.each([
+  ["clicks", Clicked],
+  ["touches", Touched],
+])(
+  "where %s count, a number begins a quarter of a second after a tap has opened its pad, and other keys wait longer",
+  async (_, Control) => {
+    const pressed: string[] = [];
+    for (const name of ["Mark as N/A", "3", ".", "(-)"]) {
+      draw(() => {
+        const [isOpen, setIsOpen] = useState(false);
+        return isOpen ? (
+          <View {...TYPED_FAST}>
+            <Control name={name} onPress={() => pressed.push(name)} />
+          </View>
+        ) : (
+          <Control name="Count" onPress={() => setIsOpen(true)} />
+        );
+      });
+      await tap(page.getByRole("button").last(), 1000, 200, 100);
+      await expect.element(page.getByRole("button", { name }).last()).toBeVisible();
+    }
+    await expect.poll(() => pressed).toEqual(["3", ".", "(-)"]);
   },
 );
 
