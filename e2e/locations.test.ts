@@ -46,7 +46,12 @@ test("what was entered at two locations stays until their server has it", async 
   await tablet.press("Add Location");
   await tablet.page.getByText(/^What was entered at Harborside Kitchen waits on this device/).waitFor();
   await tablet.press("Continue");
+  // A weak line: each part is asked for three times.
+  await server.addFault({ kind: "fail", status: 503, path: "/api/syncDownInitial", times: 3 });
   await connect(tablet.page, "MILL");
+  await tablet.press("Go to another location", HARBOR);
+  await expectAnswered();
+  await switchTo(MILL, "Continue");
   await tablet.signIn("Robin Keller", "9999");
   await answer();
 

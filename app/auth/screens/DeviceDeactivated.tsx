@@ -1,20 +1,14 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, focusAtOnce, TextInput, usePromisePortal } from "../../components";
-import type { State } from "../../core/store/state";
+import { Button, focusAtOnce, TextInput } from "../../components";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
 import { restart } from "../../platform/restart";
-import { selectLocationId } from "../../state/auth/deviceAuth";
 import { userLogout } from "../../state/auth/personAuth";
-import { selectStoredLocations, switchToLocation } from "../../state/auth/storedLocations";
+import { OtherLocationsButton, selectHasOtherLocations } from "../components/setup/OtherLocationsButton";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
-import { StoredLocationsDrawer } from "../components/StoredLocationsDrawer";
 import { useResetApp } from "../useResetApp";
-
-const selectHasOtherLocations = (state: State): boolean =>
-  selectStoredLocations(state).some(({ locationId }) => locationId !== selectLocationId(state));
 
 const getReason = () =>
   t("An Admin has remotely deactivated this device. It is no longer connected to Kevra account.");
@@ -46,30 +40,17 @@ export const DeviceDeactivated = () => {
 };
 
 /** Shown on the own device of somebody who has left the location, until everything from there is sent. */
-export const OwnerLeft = () => {
-  const dispatch = useDispatch();
-  const { showPortal } = usePromisePortal();
-  const hasOtherLocations = useSelector(selectHasOtherLocations);
-  const chooseLocation = () =>
-    showPortal(StoredLocationsDrawer, { onPress: (locationId) => dispatch(switchToLocation(locationId)) });
-  return (
-    <SetupScreen
-      title={t("Device Deactivated.")}
-      text={[
-        getReason(),
-        t("Keep this device online until everything that was entered on it has been sent."),
-        getAdvice(),
-      ].join(" ")}
-      footer={
-        hasOtherLocations && (
-          <Button size="large" onPress={chooseLocation}>
-            {t("Go to another location")}
-          </Button>
-        )
-      }
-    />
-  );
-};
+export const OwnerLeft = () => (
+  <SetupScreen
+    title={t("Device Deactivated.")}
+    text={[
+      getReason(),
+      t("Keep this device online until everything that was entered on it has been sent."),
+      getAdvice(),
+    ].join(" ")}
+    footer={<OtherLocationsButton />}
+  />
+);
 
 /** Shown when the device's key for the location is gone. All other data are still there. */
 export const Deauthenticated = () => {

@@ -4,7 +4,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import { DEVICE_CONFIRMED, DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../../core/constants";
+import { STORAGE_KEY } from "../../core/storageKeys";
 import { HttpError } from "../../http/httpClient";
+import { keyValue } from "../../platform/keyValue";
 import { kiosk } from "../../platform/kiosk";
 import { sqlite } from "../../platform/sqlite";
 import { Router, createHistory } from "../../router";
@@ -233,19 +235,36 @@ test("deletes everything only after a word, and with a connection", async () => 
   await expect.element(page.getByText("Internet connection is required to reset the app.")).toBeVisible();
 });
 
-test("leads from a location that the owner of the device has left to the others, and to nothing else", async () => {
-  const harbor = { locationId: "harbor", locationName: "Harborside Kitchen" } as LocationCredentials;
-  const mill = { locationId: "mill", locationName: "Old Mill Kitchen" } as LocationCredentials;
-  store.dispatch(deviceAuthResponse(harbor));
-  store.dispatch(storeLocations([harbor]));
-  history.startAt(SETUP_ROUTES.OWNER_LEFT);
-  await expect.element(page.getByRole("heading", { name: "Device Deactivated." })).toBeVisible();
-  expect(page.getByRole("button").elements()).toEqual([]);
-  store.dispatch(storeLocations([harbor, mill]));
-  await button("Go to another location").click();
-  await button("Old Mill Kitchen").click();
-  expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("mill"));
-});
+test.each([
+  ["OWNER_LEFT", "Device Deactivated.", []],
+  [
+    "STARTUP_FAILED",
+    "Kevra could not start",
+    [/Call support/, /Download.*again/, /Try again/, /View details/],
+  ],
+] as const)(
+  "leads from a location with %s to the others, where there are any",
+  async (route, title, buttons) => {
+    const harbor = { locationId: "harbor", locationName: "Harborside Kitchen" } as LocationCredentials;
+    const mill = { locationId: "mill", locationName: "Old Mill Kitchen" } as LocationCredentials;
+    store.dispatch(deviceAuthResponse(harbor));
+    store.dispatch(storeLocations([harbor]));
+    history.startAt(SETUP_ROUTES[route]);
+    await expect.element(page.getByRole("heading", { name: title })).toBeVisible();
+    const texts = page
+      .getByRole("button")
+      .elements()
+      .map(({ textContent }) => textContent);
+    expect(texts).toEqual(buttons.map((text) => expect.stringMatching(text)));
+    store.dispatch(storeLocations([harbor, mill]));
+    // As when this location was opened for one of its work orders.
+    await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");
+    await button("Go to another location").click();
+    await button("Old Mill Kitchen").click();
+    await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("mill"));
+    expect(await keyValue.get(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP)).toBeNull();
+  },
+);
 
 test("tells a download that was cut off from a start that failed, and goes on with it by itself", async () => {
   history.startAt(SETUP_ROUTES.STARTUP_FAILED);

@@ -10,6 +10,7 @@ import { useIsOffline } from "../../graphql/client";
 import { HttpError } from "../../http/httpClient";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectHasDownloadFailed, selectStartupError, startup } from "../../state/startup";
+import { OtherLocationsButton } from "../components/setup/OtherLocationsButton";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { isStorageRefused } from "../components/setup/startupErrorText";
 import { useResetApp } from "../useResetApp";
@@ -74,6 +75,7 @@ export const SetupError = () => {
           >
             {t("Try again")}
           </Button>
+          <OtherLocationsButton outlined />
           <Button asLink onPress={showDetails}>
             {t("View details")}
           </Button>
