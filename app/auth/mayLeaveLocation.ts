@@ -21,12 +21,15 @@ export const sendWhatWaits = async (): Promise<boolean> => {
 };
 
 /**
- * Before another location is opened: asks about what would be lost, as the application restarts, sends what waits at this
- * one, and says so when that doesn't work.
+ * Before another location is opened: sends what waits at this one, and says so when that doesn't work. Last it asks about what
+ * would be lost, as the application restarts: people may have begun it while the rest was sent.
  */
 export const mayLeaveLocation = async (): Promise<boolean> => {
-  if (!(await mayLoseAll())) return false;
-  if (await sendWhatWaits()) return true;
+  if (!(await sendWhatWaits()) && !(await mayLeaveUnsent())) return false;
+  return mayLoseAll();
+};
+
+const mayLeaveUnsent = async (): Promise<boolean> => {
   const locationName = (await getState(selectLocationName)) ?? "";
   return confirm({
     title: t("Go to another location"),

@@ -77,12 +77,6 @@ test("offers the locations used last, and all of them behind a search", async ()
   /** Leaves out the text of icons, which consists of no letters. */
   const shown = () => names.elements().map((row) => row.textContent.replace(/^\W+/, ""));
   await expect.poll(shown).toEqual(["Store 7", "Store 6", "Store 5Local", "Store 4", "Store 2", "Store 1"]);
-  const mayLeave = vi.fn(async () => false);
-  const release = history.unsaved.hold(mayLeave);
-  await button("Store 4").click();
-  expect(mayLeave).toHaveBeenCalledOnce();
-  expect(store.dispatch).not.toHaveBeenCalledWith(switchToLocation("4"));
-  release();
   await button("Store 4").click();
   await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
 
@@ -101,6 +95,25 @@ test("says what is not sent yet, here and elsewhere, before another location ope
   await button("Store 4").click();
   await expect.element(page.getByText(/^What was entered at Store 8 waits/)).toBeVisible();
   await button("Cancel").click();
+  expect(store.dispatch).not.toHaveBeenCalledWith(switchToLocation("4"));
+  await button("Store 4").click();
+  await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
+});
+
+test("asks about what somebody begins while the rest is sent, before it would be lost", async () => {
+  checkHasUnsentAt.mockImplementation(async (id) => id === "8");
+  const mayLose = vi.fn(async () => false);
+  let end = () => {};
+  sendLastChanges
+    .mockImplementationOnce(async () => {
+      end = history.unsaved.hold(mayLose);
+      return true;
+    })
+    .mockResolvedValueOnce(true);
+  await show();
+  await button("Store 4").click();
+  await expect.poll(() => mayLose).toHaveBeenCalledOnce();
+  end();
   expect(store.dispatch).not.toHaveBeenCalledWith(switchToLocation("4"));
   await button("Store 4").click();
   await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
