@@ -30,6 +30,7 @@ import {
 } from "../database/paths";
 import { clock } from "../platform/clock";
 import { testClock } from "../platform/clock/index.node";
+import { cookies } from "../platform/cookies";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { testFaults } from "../platform/faults.node";
 import { files } from "../platform/files";
@@ -424,7 +425,9 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(await LocationDataService.getCurrentLocation()).toBeNull();
 
   await saveRemoteConsoleConfig({ host: "http://console", port: 1, token: "secret", connectOnStartup: true });
+  const clearCookies = vi.spyOn(cookies, "clear");
   await nukeApp();
+  expect(clearCookies).toHaveBeenCalledOnce();
   expect(isRemoved(harbor)).toBe(true);
   expect(await secureStore.getAll(REMOTE_CONSOLE_SERVICE)).toEqual([[]]);
   expect(await retrieveStoredLocations()).toEqual([]);

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES, graphQLDeviceAuth } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { getFullPath } from "../database/paths";
+import { cookies } from "../platform/cookies";
 import { files } from "../platform/files";
 import { testRestart } from "../platform/restart/index.node";
 import { sqlite } from "../platform/sqlite";
@@ -21,8 +22,10 @@ let owner: Record<"id" | "userId", string>;
 let restarts: string[];
 let stopHearing: () => void;
 const time = driveClock();
+const clearCookies = vi.spyOn(cookies, "clear");
 
 beforeEach(async () => {
+  clearCookies.mockClear();
   location = await startLocation();
   await location.download();
   const [row] = await location.write.runQuery("SELECT id, userId FROM Person WHERE firstName = 'Priya'");
@@ -70,6 +73,13 @@ test.each([
   await location.run(autoLoginPerson);
   expect(location.state.personAuth.person.firstName).toBe("Priya");
   await pass(() => expect(location.state.personAuth.graphQLToken).toBeTruthy());
+  expect(clearCookies).not.toHaveBeenCalled();
+});
+
+test("a shared device starts signed out of web pages, too", async () => {
+  belongTo(DeviceMode.Shared);
+  await location.run(autoLoginPerson);
+  expect(clearCookies).toHaveBeenCalledOnce();
 });
 
 test("whoever isn't known to the location by their account signs in with the PIN, and has a token, too", async () => {

@@ -16,6 +16,7 @@ import {
   SENT_PATH,
 } from "../database/paths";
 import { DeviceHttpClient } from "../http/deviceHttpClient";
+import { cookies } from "../platform/cookies";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
 import { restart } from "../platform/restart";
@@ -67,6 +68,7 @@ export const nukeApp = async (): Promise<void> => {
   const steps = [
     () => keyValue.clear(),
     () => SecureStorage.clearAsync(),
+    () => cookies.clear(),
     forgetRemoteConsole,
     removeDatabases,
     removeFiles,

@@ -118,9 +118,13 @@ export function* authSaga(): SagaGenerator<never> {
   }
 }
 
-/** Signs the owner of the device in at the start. A shared device has none. */
+/** Signs the owner of the device in at the start. A shared device has none, and whoever used it before is signed out. */
 export function* autoLoginPerson(personalToken?: string | null): SagaGenerator<void> {
-  if (!(yield* select(selectDevicePersonId))) return;
+  if (!(yield* select(selectDevicePersonId))) {
+    // Not awaited, as the first screen comes next.
+    yield* spawn(clearCookies);
+    return;
+  }
   try {
     const personId = (yield* call(findOwner))?.id ?? null;
     yield* put(updateItem("userId", personId));
