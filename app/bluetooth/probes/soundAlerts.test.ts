@@ -9,6 +9,7 @@ import {
   startProbeManager,
   updateCurrentItem,
 } from "../state/probeActions";
+import { selectIsBeforeOtherFood } from "../state/probeRules";
 import { currentTempSelector, selectMultipointCheckCount } from "../state/probeSelectors";
 import { getSoundAlert } from "./soundAlerts";
 
@@ -90,6 +91,7 @@ test.each([
     store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature }));
     show("next");
     expect(await count(8000)).toEqual([0, 0]);
+    expect(selectIsBeforeOtherFood(store.state)).toBe(true);
     probe.set({ surroundings: next });
     expect(await count(15_000)).toEqual([1, 1]);
     show("after no record");

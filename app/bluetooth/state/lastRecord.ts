@@ -12,16 +12,29 @@ import {
   removeCurrentProbe,
   setLastRecordedTemperature,
   setRequiredJCurveType,
+  startProbeManager,
   stopProbeManager,
   storeCurrentProbe,
+  updateCurrentItem,
   updateSetUpPending,
 } from "./probeActions";
 
 // The last probe and what it has recorded, since it may still be in that food when the next one is to be measured, and
-// whether it has come into food since.
+// whether it was seen to come into food since.
 
 /** Milliseconds without a reading after which nobody takes the probe to be still where it was. */
 const TIME_TO_FORGET = 10 * 60_000;
+
+/** Where the tip of the probe is, as far as the changes of its temperature tell. */
+interface Tip {
+  /** The last food is what the tip was in, or just coming into, when that was recorded or another item came. */
+  readonly place: "ON_ITS_WAY" | "IN_FOOD" | "IN_LAST_FOOD";
+  /** The fastest movement of the last seconds on the way, and how long ago it was. */
+  readonly fastest: number;
+  readonly secondsSinceFastest: number;
+  /** The slowest movement since the tip has been in food. */
+  readonly slowest: number;
+}
 
 interface LastRecordState {
   /** Until it is null, nothing more is recorded without a tap. */
@@ -30,11 +43,9 @@ interface LastRecordState {
   readonly requiredJCurveType: JCurveType | null;
   /** When the record or the latest reading came. */
   readonly seenAt: number;
-  /** Since the record, or since the probe came, the temperature has changed as it does on the way into food. */
-  readonly isInFood: boolean;
-  /** The fastest movement of the last seconds, and how long ago it was. */
-  readonly fastest: number;
-  readonly secondsSinceFastest: number;
+  readonly tip: Tip;
+  /** The id of the item that is measured. */
+  readonly itemId: string | undefined;
   /**
    * The ids of the probes with which people measured last. A thermometer that was found in place of that one is none of them
    * until somebody has chosen it or recorded with it.
@@ -46,10 +57,16 @@ interface LastRecordState {
   readonly foundProbes: { readonly [Type in ProbeMeasurementType]?: true };
 }
 
-const unmoved = { isInFood: false, fastest: 0, secondsSinceFastest: 0 };
-const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, ...unmoved };
+const unmoved: Tip = {
+  place: "ON_ITS_WAY",
+  fastest: 0,
+  secondsSinceFastest: 0,
+  slowest: Number.POSITIVE_INFINITY,
+};
+const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, tip: unmoved };
 const initialState: LastRecordState = {
   ...noRecord,
+  itemId: undefined,
   lastProbes: {},
   heldProbe: null,
   foundProbes: {},
@@ -59,17 +76,31 @@ const initialState: LastRecordState = {
 const leave = (state: LastRecordState): LastRecordState =>
   state.requiredJCurveType === null ? state : { ...state, lastRecorded: null, requiredJCurveType: null };
 
-function follow(
-  state: LastRecordState,
-  { payload: { movement, seconds } }: ReturnType<typeof followToFood>,
-): LastRecordState {
-  const secondsSinceFastest = state.secondsSinceFastest + seconds;
-  if (movement >= state.fastest || secondsSinceFastest > ARRIVAL.SECONDS_TO_SLOW) {
-    const isInFood = state.isInFood && movement < ARRIVAL.MOVING;
-    return { ...state, isInFood, fastest: movement, secondsSinceFastest: 0 };
+const stay = (tip: Tip): Tip => ({ ...tip, place: "IN_LAST_FOOD" });
+
+/** What the tip is in already counts for the item that comes only with a press. */
+function beginItem(state: LastRecordState): LastRecordState {
+  const { tip, requiredJCurveType } = state;
+  // It has left the recorded food, and is in no other yet.
+  if (tip.place === "ON_ITS_WAY" && requiredJCurveType !== null) return state;
+  return { ...(tip.place === "IN_FOOD" ? leave(state) : state), tip: stay(tip) };
+}
+
+function follow(tip: Tip, { payload: { movement, seconds } }: ReturnType<typeof followToFood>): Tip {
+  const secondsSinceFastest = tip.secondsSinceFastest + seconds;
+  const isLate = secondsSinceFastest > ARRIVAL.SECONDS_TO_SLOW;
+  const begun: Tip = { ...unmoved, fastest: movement };
+  if (tip.place === "ON_ITS_WAY") {
+    if (movement >= tip.fastest || isLate) return begun;
+    const hasArrived = tip.fastest >= ARRIVAL.MOVING && movement <= tip.fastest * ARRIVAL.SLOWED;
+    return { ...tip, place: hasArrived ? "IN_FOOD" : tip.place, secondsSinceFastest };
   }
-  const hasArrived = state.fastest >= ARRIVAL.MOVING && movement <= state.fastest * ARRIVAL.SLOWED;
-  return { ...state, isInFood: state.isInFood || hasArrived, secondsSinceFastest };
+  const hasLeft =
+    movement >= tip.slowest * ARRIVAL.QUICKENED ||
+    // It was the air, in which the temperature goes on changing.
+    (tip.place === "IN_FOOD" && isLate);
+  if (hasLeft && movement >= ARRIVAL.MOVING) return begun;
+  return { ...tip, secondsSinceFastest, slowest: Math.min(tip.slowest, movement) };
 }
 
 const keepProbe = (
@@ -87,18 +118,27 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       ...noRecord,
       lastRecorded,
       seenAt: clock.now(),
-      ...(lastRecorded && { lastProbes: { ...state.lastProbes, TEMPERATURE: lastRecorded.deviceUuid } }),
+      ...(lastRecorded && {
+        tip: stay(state.tip),
+        lastProbes: { ...state.lastProbes, TEMPERATURE: lastRecorded.deviceUuid },
+      }),
     }))
     .addCase(setRequiredJCurveType, (state, { payload: requiredJCurveType }) => ({
       ...state,
       requiredJCurveType,
     }))
-    .addCase(followToFood, follow)
+    .addCase(followToFood, (state, action) => ({ ...state, tip: follow(state.tip, action) }))
+    .addCase(startProbeManager, beginItem)
+    .addCase(updateCurrentItem, (state, { payload: item }) =>
+      item?.id === state.itemId ? state : { ...beginItem(state), itemId: item?.id },
+    )
     .addCase(pushInteractionValueToHistory, (state) => {
       const seenAt = clock.now();
       const absence = seenAt - state.seenAt;
       if (absence >= TIME_TO_FORGET) return { ...state, ...noRecord, seenAt };
-      return { ...state, ...(absence >= TIME_TO_COME_BACK && unmoved), seenAt };
+      // It may rest in anything by now.
+      const tip = absence < TIME_TO_COME_BACK ? state.tip : { ...stay(state.tip), slowest: 0 };
+      return { ...state, tip, seenAt };
     })
     .addCase(chooseProbe, keepProbe)
     .addCase(storeCurrentProbe, (state, action) =>
@@ -108,7 +148,7 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
     )
     // What was seen of one probe doesn't count for another.
     .addCase(updateSetUpPending, (state, { payload: heldProbe }) =>
-      heldProbe === null || heldProbe === state.heldProbe ? state : { ...state, ...unmoved, heldProbe },
+      heldProbe === null || heldProbe === state.heldProbe ? state : { ...state, tip: unmoved, heldProbe },
     )
     .addCase(bleFound, (state, { payload: { name } }) => {
       const device = getDeviceConfigForName(name);

@@ -20,11 +20,11 @@ import {
   selectAwaitsPress,
   selectAutoRecordEnabled,
   selectAutoRecordInFoodSafetyRangeEnabled,
-  selectIsInFood,
   selectIsTemperatureRecordInProgress,
   selectJCurve,
   selectLastRecordedTemp,
   selectStabilizationComparisons,
+  selectTipPlace,
 } from "./probeSelectors";
 
 // Rules on when a reading may be recorded, and when it is recorded without a tap.
@@ -42,7 +42,8 @@ export const selectIsChangeRequired = (state: State): boolean =>
 
 /** A value was recorded, and the probe is not in other food yet. */
 export const selectIsBeforeOtherFood = (state: State): boolean =>
-  selectLastRecordedTemp(state) !== null && !(selectJCurve(state) !== null && selectIsInFood(state));
+  selectLastRecordedTemp(state) !== null &&
+  !(selectJCurve(state) !== null && selectTipPlace(state) === "IN_FOOD");
 
 /** The next value can't be recorded before that. */
 export const selectAwaitsOtherFood = (state: State): boolean =>
@@ -95,9 +96,9 @@ export function selectIsTemperatureInRange(state: State): boolean {
 }
 
 /**
- * A probe records by itself only food that it was seen to come into. After a record the temperature also has to move back,
- * since the probe may have been moved within the recorded food. What is as warm as a kitchen has to be in a range: hands and
- * water from the tap are as warm, too.
+ * A probe records by itself only food that it was seen to come into while the item was shown. After a record the temperature
+ * also has to move back, since the probe may have been moved within the recorded food. What is as warm as a kitchen has to be
+ * in a range: hands and water from the tap are as warm, too.
  */
 export const getShouldAutoRecordSelectorForTemperature =
   (temperature: ProbeValue) =>
@@ -106,7 +107,8 @@ export const getShouldAutoRecordSelectorForTemperature =
     selectLastRecordedTemp(state) === null &&
     !selectAwaitsPress(state) &&
     !selectIsStabilizationDisabled(state) &&
-    (selectIsInFood(state) || temperatureIsMFTOKToRecord(temperature)) &&
+    (selectTipPlace(state) === "IN_FOOD" ||
+      (selectTipPlace(state) === "ON_ITS_WAY" && temperatureIsMFTOKToRecord(temperature))) &&
     (getIsTemperatureInRange(temperature)(state) ||
       (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) &&
         !isTemperatureInRange(temperature, KITCHEN_AIR.MIN, KITCHEN_AIR.MAX, UNIT_TYPES.FAHRENHEIT)));

@@ -70,7 +70,8 @@ export function selectLastRecordedTemp(state: State): string | null {
   return isByOther ? null : (lastRecorded?.temperature ?? null);
 }
 export const selectJCurve = (state: State): JCurveType | null => state.lastRecord.requiredJCurveType;
-export const selectIsInFood = (state: State): boolean => state.lastRecord.isInFood;
+export const selectTipPlace = (state: State): State["lastRecord"]["tip"]["place"] =>
+  state.lastRecord.tip.place;
 export const selectLastProbes = (state: State): State["lastRecord"]["lastProbes"] =>
   state.lastRecord.lastProbes;
 export const selectHeldProbe = (state: State): string | null => state.lastRecord.heldProbe;

@@ -28,6 +28,7 @@ import {
   setStabilizationSensitivity,
   startProbeManager,
   stopProbeManager,
+  storeCharacteristicValue,
   updateCurrentItem,
   updatePeriodicFlag,
   updateProbeManualSelect,
@@ -493,8 +494,75 @@ test("what is as warm as a kitchen is recorded by itself only in the item's own 
   await time.advance(SETTLED);
   expect(takeRecords()).toEqual([]);
   measure({ autoRecordRanges: true, minValue: 80, maxValue: 90 }, "dough");
-  await time.advance(1000);
+  probe.set({ surroundings: 30 });
+  await time.advance(SETTLED);
   expect(takeRecords()[0]).toBe("30.0°C");
+});
+
+const rice = () => measure({ autoRecordAlways: true }, "rice");
+test.each<[string, number, () => unknown]>([
+  ["rests in it", SETTLED, rice],
+  ["is getting warm in it", 4500, rice],
+  [
+    "says that it has settled in it",
+    SETTLED,
+    async () => {
+      rice();
+      await time.advance(SETTLED);
+      const { characteristic = "" } = selectCurrentProbe(store.state).device?.interactions.TEMPERATURE ?? {};
+      store.dispatch(storeCharacteristicValue(characteristic, "50.0°CZ"));
+    },
+  ],
+  [
+    "has stayed in it while people typed",
+    SETTLED,
+    async () => {
+      store.leavePage();
+      await time.advance(5000);
+      store.comeBack();
+      rice();
+    },
+  ],
+  [
+    "has come into it on another page",
+    0,
+    async () => {
+      store.leavePage();
+      store.comeBack();
+      await time.advance(SETTLED);
+      store.leavePage();
+      store.comeBack();
+      measure({ autoRecordAlways: true }, "soup");
+    },
+  ],
+])(
+  "food takes a press for the next item if the thermometer %s, and other food none",
+  async (_, after, goOn) => {
+    const probe = bringProbe();
+    measure({}, "soup");
+    store.dispatch(startProbeManager());
+    await time.advance(SET_UP);
+    probe.set({ surroundings: 50 });
+    await time.advance(after);
+    await goOn();
+    await time.advance(SETTLED);
+    expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
+    probe.set({ surroundings: 75 });
+    await time.advance(SETTLED);
+    expect(takeRecords()[0]).toMatch(/^7[45]\.\d°C$/);
+  },
+);
+
+test("food is recorded by itself also if its item changes meanwhile", async () => {
+  const probe = bringProbe();
+  measure({});
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  probe.set({ surroundings: 50 });
+  await time.advance(SETTLED);
+  measure({ autoRecordAlways: true });
+  await time.advance(1000);
+  expect(takeRecords()[0]).toBe("50.0°C");
 });
 
 test.each([
