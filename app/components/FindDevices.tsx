@@ -93,4 +93,4 @@ export const FindDevices = ({ kind, onChosen }: Props) => {
   );
 };
 
-const styles = StyleSheet.create({ note: { textAlign: "center" } });
+const styles = StyleSheet.create({ note: { maxWidth: "100%", textAlign: "center" } });
