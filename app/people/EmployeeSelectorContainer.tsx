@@ -4,7 +4,7 @@ import { Divider, EmptyState, ListItem, type PopupProps } from "../components";
 import { Drawer } from "../components/Drawer";
 import { NoMatch } from "../components/SelectDrawer/NoMatch";
 import { getFullName } from "../core/text/names";
-import { matchesSearch } from "../core/text/search";
+import { findByWords } from "../core/text/search";
 import { t } from "../core/translator";
 import { QueryState } from "../graphql/client";
 import { type Employee, useEmployeesQuery } from "./EmployeesContext";
@@ -39,7 +39,7 @@ export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose
       />
       <Divider />
       <FlatList
-        data={getValidEmployees(employees).filter((employee) => matchesSearch(getFullName(employee), search))}
+        data={findByWords(getValidEmployees(employees), getFullName, search)}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
           <ListItem

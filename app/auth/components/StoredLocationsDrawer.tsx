@@ -4,7 +4,7 @@ import { useSelector } from "react-redux";
 import { Divider, ListItem, type PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { getComparator } from "../../core/records/comparator";
-import { matchesSearch } from "../../core/text/search";
+import { findByWords } from "../../core/text/search";
 import { t } from "../../core/translator";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectStoredLocations } from "../../state/auth/storedLocations";
@@ -27,7 +27,7 @@ export const StoredLocationsDrawer = ({
   const [search, setSearch] = useState("");
   const locations = useSelector(selectStoredLocations);
   const currentId = useSelector(selectLocationId);
-  const found = locations.filter(({ locationName }) => matchesSearch(locationName, search)).toSorted(byName);
+  const found = findByWords(locations, ({ locationName }) => locationName, search).toSorted(byName);
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header

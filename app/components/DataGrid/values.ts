@@ -1,5 +1,5 @@
 import { toPlainNumber, withOurDigits } from "../../core/numbers/numberText";
-import { createWordSearch, foldText } from "../../core/text/search";
+import { findByWords } from "../../core/text/search";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import type { DataGridColumn, GridRow, SelectOption } from "./types";
 
@@ -30,11 +30,8 @@ export const getLabel = (
     ? displayLookup[textOf(value)]
     : options.map(toOption).find((option) => option.value === value)?.label) ?? textOf(value);
 
-/** Every word has to be somewhere in the label. */
-export const filterOptions = (options: readonly SelectOption[], search: string) => {
-  const matches = createWordSearch(search);
-  return options.map(toOption).filter(({ label }) => matches(foldText(label)));
-};
+export const filterOptions = (options: readonly SelectOption[], search: string) =>
+  findByWords(options.map(toOption), ({ label }) => label, search);
 
 /** The instant that a cell holds: unix seconds or a date. */
 export const toInstant = (value: unknown) => {

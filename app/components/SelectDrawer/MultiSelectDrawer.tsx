@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { matchesSearch } from "../../core/text/search";
+import { findByWords } from "../../core/text/search";
 import { t } from "../../core/translator";
 import { BottomActionButton } from "../BottomActionButton";
 import { Chip } from "../Chip";
@@ -76,7 +76,7 @@ export const MultiSelectDrawer = <Item extends object>({
       )}
       <MultiSelect
         {...list}
-        data={items.filter((item) => matchesSearch(list.labelExtractor(item), search))}
+        data={findByWords(items, list.labelExtractor, search)}
         selected={selected}
         onChange={setTicked}
         emptyState={<NoMatch />}

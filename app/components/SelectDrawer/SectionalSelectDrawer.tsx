@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from "react";
-import { matchesSearch } from "../../core/text/search";
+import { findByWords } from "../../core/text/search";
 import { t } from "../../core/translator";
 import { BottomActionButton } from "../BottomActionButton";
 import { Divider } from "../Divider";
@@ -81,7 +81,7 @@ export const SectionalSelectDrawer = <Value extends RadioValue>({
         accessibilityLabel={title}
         sections={sections.map(({ data, ...section }) => ({
           ...section,
-          data: data.filter(({ label }) => matchesSearch(label, search)),
+          data: findByWords(data, ({ label }) => label, search),
         }))}
         value={value}
         onValueChange={choose}

@@ -32,7 +32,7 @@ beforeEach(async () => {
   await expect.element(page.getByRole("button")).toBeVisible();
 });
 
-test("answers with one value, found by a part of its name in any case", async () => {
+test("answers with one value, found by parts of its name in any order and case", async () => {
   const answer = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, {
     ...fruit,
     options,
@@ -42,8 +42,8 @@ test("answers with one value, found by a part of its name in any case", async ()
   await expect.element(page.getByRole("dialog", { name: fruit.title })).toBeVisible();
   await press("Close search");
   await expect.element(page.getByRole("button", { name: "Search" })).toHaveFocus();
-  await userEvent.keyboard("{Enter}APPLE");
-  await expect.element(page.getByRole("radio", { name: "Pears" })).not.toBeInTheDocument();
+  await userEvent.keyboard("{Enter}APPLE gr");
+  await expect.element(page.getByRole("radio", { name: "Apples", exact: true })).not.toBeInTheDocument();
   await choose("Green apples");
   expect(await answer).toEqual({ cancelled: false, data: { value: "Green apples" } });
 });

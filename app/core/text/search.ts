@@ -41,3 +41,13 @@ export const createWordSearch = (search: string): ((folded: string) => boolean) 
   const words = foldText(search).split(" ");
   return (folded) => words.every((word) => folded.includes(word));
 };
+
+/** Those whose text has every word of a search, in any order. */
+export const findByWords = <Item>(
+  items: readonly Item[],
+  getText: (item: Item) => string,
+  search: string,
+): readonly Item[] => {
+  const matches = createWordSearch(search);
+  return items.filter((item) => matches(foldText(getText(item))));
+};

@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { Drawer } from "../../../../components/Drawer";
 import type { PopupProps } from "../../../../components/portal/host";
 import { useDimensions } from "../../../../components/theme";
-import { matchesSearch } from "../../../../core/text/search";
+import { findByWords } from "../../../../core/text/search";
 import { t } from "../../../../core/translator";
 import { QueryState, useQuery } from "../../../../graphql/client";
 import { getLayout } from "../layout";
@@ -55,7 +55,7 @@ export const ListTemplateSettings = ({ selected, onSave, ...popup }: Props) => {
           <QueryState query={query} data={options} empty={t("There are no lists yet.")} />
         )
       }
-      sections={[{ data: options.filter(({ label }) => matchesSearch(label, search)) }]}
+      sections={[{ data: findByWords(options, ({ label }) => label, search) }]}
       selected={selected}
       onSave={(chosen) => onSave((lists ?? []).filter(({ id }) => chosen.includes(id)))}
     />
