@@ -4,10 +4,14 @@
  */
 export const separatePresses = (): void => {
   let presses = 0;
+  let time = 0;
   const setTime = (event: MouseEvent) => {
-    if (event.type === "mousedown" && event.detail < 2) presses += 1;
+    if (event.type === "mousedown" && event.detail < 2) {
+      presses += 1;
+      time = event.timeStamp + 1000 * presses;
+    }
     const detail = Math.min(event.detail, 1);
-    Object.defineProperties(event, { timeStamp: { value: 1000 * presses }, detail: { value: detail } });
+    Object.defineProperties(event, { timeStamp: { value: time }, detail: { value: detail } });
   };
   for (const type of ["mousedown", "click"] as const) addEventListener(type, setTime, { capture: true });
 };

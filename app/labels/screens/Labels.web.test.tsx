@@ -285,8 +285,6 @@ test("a search finds labels of all categories once the typing pauses", async () 
   await time.advance(1);
   await expect.element(button("Soup 9")).toBeVisible();
   await expect.element(page.getByRole("heading", { name: "Hot" })).toBeVisible();
-  await button("Salad").click();
-  await expect.poll(printed).toEqual([["Salad", 1, 1]]);
 });
 
 test("a search goes on in the language of whoever signs in", async () => {

@@ -16,6 +16,7 @@ import { PrinterStatusIcon } from "../../../printers/components/status/PrinterSt
 import { getStatusSummary } from "../../../printers/statusTexts";
 import type { Preferences } from "../../../state/settings/preferences";
 import { checkIsLowContrast } from "./colors";
+import { useUnseenTaps } from "./useUnseenTaps";
 
 export type LabelCardSize = Preferences["labels"]["cardSize"];
 
@@ -69,6 +70,7 @@ export const LabelCard = ({
   const hasMarkers = requiresInput || isBatchLabel;
   const isLong = labelCardSize === "small" && text.length > LONG_NAME;
   const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture, hasMarkers });
+  const { isUnseen, onTouchStart } = useUnseenTaps();
   // Shift and Enter do the same as a long press.
   const pressByKey = (event: KeyDownEvent) => {
     const { key, shiftKey } = event.nativeEvent as { readonly key: string; readonly shiftKey?: boolean };
@@ -78,7 +80,7 @@ export const LabelCard = ({
     onLongPress();
   };
   return (
-    <View onKeyDownCapture={pressByKey}>
+    <View onKeyDownCapture={pressByKey} onTouchStart={onTouchStart}>
       <Touchable
         aria-label={text}
         accessibilityHint={
@@ -87,7 +89,9 @@ export const LabelCard = ({
             : getStatusSummary(printerStatus ?? PrinterStatus.UNKNOWN)
         }
         {...LONG_PRESS_KEY}
-        onPress={onPress}
+        onPress={(event) => {
+          if (!isUnseen(event)) onPress();
+        }}
         onLongPress={onLongPress}
         style={[styles.card, { height: getCardHeight(labelCardSize) }]}
       >

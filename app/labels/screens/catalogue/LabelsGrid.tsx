@@ -2,7 +2,6 @@ import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { EmptyState } from "../../../components";
-import { ResponsiveGrid } from "../../../components/ResponsiveGrid";
 import { FlowMetrics } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
@@ -21,6 +20,7 @@ import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
 import { selectSearchString, selectSortType } from "../../state/labels";
 import { getGridVariables, selectAreLabelsInBatchesHidden } from "./gridVariables";
 import { LabelSizeSelector } from "./LabelSizeSelector";
+import { SectionedGridList } from "./SectionedGridList";
 import { useTiles } from "./useTiles";
 
 interface Props {
@@ -58,12 +58,10 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
         empty={<EmptyState icon="label-outline" header={t("No labels here yet")} />}
       >
         {(shown) => (
-          <ResponsiveGrid
-            data={shown}
-            keyExtractor={({ id }) => id}
+          <SectionedGridList
+            sections={[{ data: shown }]}
             breakpoints={GRID_COLUMNS[labelCardSize]}
-            // A withdrawn label leaves its place empty, also where that is a whole row.
-            cellStyle={{ padding: TILE_MARGIN, minHeight: getCardHeight(labelCardSize) + 2 * TILE_MARGIN }}
+            itemHeight={getCardHeight(labelCardSize)}
             renderItem={({ batch, label }) => (
               <>
                 {batch && <BatchLabelCard batch={batch} />}

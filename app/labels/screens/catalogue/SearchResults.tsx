@@ -1,13 +1,14 @@
 import { useMemo } from "react";
+import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
 import { BatchLabelCard } from "../../components/card/BatchLabelCard";
 import { getCardHeight } from "../../components/card/LabelCard";
 import { SingleLabelCard } from "../../components/card/SingleLabelCard";
-import { GRID_COLUMNS } from "../../components/gridColumns";
+import { GRID_COLUMNS, TILE_MARGIN } from "../../components/gridColumns";
 import { selectSearchString } from "../../state/labels";
 import type { searchResultsQuery as Operation } from "./__generated__/searchResultsQuery.graphql";
 import { searchResultsQuery, toSections } from "./findProducts";
@@ -22,7 +23,7 @@ export const SearchResults = () => {
     filter: { productName: search, excludeLabelsInBatches: useSelector(selectAreLabelsInBatchesHidden) },
     batchFilter: { search },
   });
-  const { data } = query;
+  const data = useLatestAnswer(query);
   const sections = useMemo(
     () =>
       toSections(
@@ -46,6 +47,7 @@ export const SearchResults = () => {
           sections={shown}
           breakpoints={GRID_COLUMNS[labelCardSize]}
           itemHeight={getCardHeight(labelCardSize)}
+          style={styles.area}
           renderItem={(entry) =>
             entry.isBatch ? <BatchLabelCard batch={entry} /> : <SingleLabelCard label={entry} />
           }
@@ -54,3 +56,5 @@ export const SearchResults = () => {
     </QueryState>
   );
 };
+
+const styles = StyleSheet.create({ area: { paddingHorizontal: TILE_MARGIN } });

@@ -33,7 +33,7 @@ interface Found {
   readonly category?: { readonly id: string; readonly name?: string | null } | null;
 }
 
-export interface SearchSection<Entry> {
+interface SearchSection<Entry> {
   readonly id: string;
   readonly title: string;
   readonly data: readonly Entry[];
