@@ -6,7 +6,7 @@ import { driveClock } from "../../testing/clock";
 import { createLogin, type LoginSteps } from "./loginFlow";
 import { getOfferedLanguages } from "./offeredLanguages";
 import { filterAndSortPeople, getShortNames, getTimeoutSeconds } from "./people";
-import { checkPin, DELETE_KEY, getLockDuration, PinState, pressPinKey } from "./pin";
+import { checkPin, DELETE_KEY, getLockDuration, NOTHING_TYPED, PinState, pressPinKey } from "./pin";
 
 const clock = driveClock(Date.UTC(2026, 0, 5));
 
@@ -69,12 +69,15 @@ test("a restart of the application does not start the count of wrong PINs anew",
 });
 
 test.each([
-  ["1", "", "", "1", ""],
-  ["7", "1234", "", "7", "1234"],
-  [DELETE_KEY, "1234", "", "123", ""],
-  [DELETE_KEY, "", "1234", "", "1234"],
-])("key %s after %j, with %j before it, gives %j and %j", (key, entry, before, nextEntry, nextBefore) =>
-  expect(pressPinKey(key, { entry, before }, 4)).toEqual({ entry: nextEntry, before: nextBefore }),
+  [["1"], "1", "1"],
+  [["1", "2", "3", "4", "7"], "7", "2347"],
+  [["1", "2", "3", "4", DELETE_KEY], "123", "123"],
+  [["1", DELETE_KEY, DELETE_KEY], "", ""],
+])("after the keys %j the pad shows %j, and %j is compared", (keys, entry, last) =>
+  expect(keys.reduce((typed, key) => pressPinKey(key, typed, 4), NOTHING_TYPED)).toMatchObject({
+    entry,
+    last,
+  }),
 );
 
 const named = (...names: string[]) =>

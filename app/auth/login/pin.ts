@@ -15,23 +15,40 @@ export type PinState = (typeof PinState)[keyof typeof PinState];
 
 export const DELETE_KEY = "DELETE";
 
-/** The digits of an entry, and those of the full one before it. */
+/** Milliseconds after which people rather begin their PIN anew than go on with it. */
+const PAUSE = 700;
+
+/** The digits that were typed on a pad. */
 export interface TypedDigits {
+  /** Those that the pad shows. */
   readonly entry: string;
-  readonly before: string;
+  /** As many as a PIN has, also from the entry before. */
+  readonly last: string;
+  /** Those since the last pause. */
+  readonly inOneGo: string;
+  readonly typedAt: number;
 }
 
-export const NOTHING_TYPED: TypedDigits = { entry: "", before: "" };
+export const NOTHING_TYPED: TypedDigits = { entry: "", last: "", inOneGo: "", typedAt: 0 };
 
 /** What is typed after a key was pressed. The next digit after a full entry begins a new one. */
-export const pressPinKey = (key: string, { entry, before }: TypedDigits, pinLength: number): TypedDigits => {
-  if (key === DELETE_KEY) return { entry: entry.slice(0, -1), before };
-  return entry.length < pinLength ? { entry: entry + key, before } : { entry: key, before: entry };
-};
-
-/** Whoever types their whole PIN gets in, whatever was typed before. So it may begin in the entry before. */
-export const getLastDigits = ({ entry, before }: TypedDigits, pinLength: number): string =>
-  (before + entry).slice(-pinLength);
+export function pressPinKey(key: string, typed: TypedDigits, pinLength: number): TypedDigits {
+  const typedAt = clock.now();
+  const inOneGo = typedAt - typed.typedAt > PAUSE ? "" : typed.inOneGo;
+  if (key === DELETE_KEY)
+    return {
+      entry: typed.entry.slice(0, -1),
+      last: typed.last.slice(0, -1),
+      inOneGo: inOneGo.slice(0, -1),
+      typedAt,
+    };
+  return {
+    entry: typed.entry.length < pinLength ? typed.entry + key : key,
+    last: (typed.last + key).slice(-pinLength),
+    inOneGo: inOneGo + key,
+    typedAt,
+  };
+}
 
 const MAX_WRONG_ENTRIES = 5;
 const LOCK = 5 * 60_000;

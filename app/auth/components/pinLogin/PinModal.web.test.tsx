@@ -85,15 +85,24 @@ test.each([
   },
 );
 
-test("the pad stays until a PIN that was begun anew is typed to its end", async () => {
-  await open("1231");
-  // With the next digit, the last four are the PIN already.
-  await userEvent.keyboard("1123");
-  await expect.element(page.getByRole("status")).toHaveTextContent("Incorrect pin");
-  await userEvent.keyboard("1");
-  await expect.element(page.getByText("4 of 4 digits")).toBeInTheDocument();
-  await userEvent.keyboard("231");
-  expect(onCorrectPinEntry).not.toHaveBeenCalled();
-  await time.advance(1000);
-  expect(onCorrectPinEntry).toHaveBeenCalledOnce();
-});
+test.each([
+  ["a part of it", "1212", "12", "12", "12"],
+  ["a wrong one", "1231", "1123", "1", "231"],
+])(
+  "the pad stays until a PIN that was begun anew after %s is typed to its end",
+  async (_, pin, before, begun, rest) => {
+    await open(pin);
+    await userEvent.keyboard(before);
+    await time.advance(800);
+    // With these digits, the last four are the PIN already.
+    await userEvent.keyboard(begun);
+    await expect.element(page.getByText("4 of 4 digits")).toBeInTheDocument();
+    for (const digit of rest) {
+      await time.advance(600);
+      await userEvent.keyboard(digit);
+    }
+    expect(onCorrectPinEntry).not.toHaveBeenCalled();
+    await time.advance(1000);
+    expect(onCorrectPinEntry).toHaveBeenCalledOnce();
+  },
+);

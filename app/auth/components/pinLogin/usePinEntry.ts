@@ -5,15 +5,7 @@ import { clock, type TimerHandle } from "../../../platform/clock";
 import type { Person } from "../../../state/auth/person";
 import { selectPinLength } from "../../../state/settings/companySettings";
 import { PinMetrics } from "../../login/loginMetrics";
-import {
-  checkPin,
-  DELETE_KEY,
-  getLastDigits,
-  getLockDuration,
-  NOTHING_TYPED,
-  PinState,
-  pressPinKey,
-} from "../../login/pin";
+import { checkPin, DELETE_KEY, getLockDuration, NOTHING_TYPED, PinState, pressPinKey } from "../../login/pin";
 
 export interface PersonWithPin extends Pick<Person, "id" | "firstName" | "lastName"> {
   readonly pin?: string | null;
@@ -29,8 +21,8 @@ export interface EnteredPin {
 }
 
 const LOOK_AT_LOCK_EVERY = 5000;
-/** Milliseconds in which people type the rest of a PIN. */
-const REST_OF_PIN = 1000;
+/** Milliseconds in which people type the next digit of a PIN that they have begun. */
+const NEXT_DIGIT = 1000;
 
 const EMPTY = { entered: 0, pinState: PinState.INCOMPLETE } as const;
 
@@ -58,18 +50,28 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     [],
   );
 
+  /** Whoever has begun their PIN anew types on, and must not press what comes in place of the pad. */
+  const leaveAfterRest = () => {
+    clock.clearTimeout(leaving.current);
+    leaving.current = clock.setTimeout(() => {
+      leaving.current = undefined;
+      onCorrectPinEntry();
+    }, NEXT_DIGIT);
+  };
+
   const enter = async (key: string) => {
+    if (leaving.current) leaveAfterRest();
     if (isLocked || isRight.current) return;
     const now = pressPinKey(key, typed.current, length);
     typed.current = now;
     PinMetrics.begin();
     if (key === DELETE_KEY) PinMetrics.mark("delete_tapped");
-    const { entry } = now;
+    const { entry, last, inOneGo } = now;
     show({ entered: entry.length, pinState: PinState.INCOMPLETE });
-    const digits = getLastDigits(now, length);
-    isRight.current = digits.length === length && digits === person.pin;
+    // Whoever types their whole PIN gets in, whatever was typed before.
+    isRight.current = last.length === length && last === person.pin;
     if (!isRight.current && entry.length < length) return;
-    const result = await checkPin(digits, length, person);
+    const result = await checkPin(last, length, person);
     if (result.pinState === PinState.CORRECT) PinMetrics.end();
     else PinMetrics.mark("invalid_pin");
     if (result.pinState === PinState.LOCKED) {
@@ -82,9 +84,8 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     // Otherwise the next entry has begun meanwhile.
     if (typed.current === now) show({ entered: length, pinState: result.pinState });
     if (result.pinState !== PinState.CORRECT) return;
-    // Whoever has begun their PIN anew types on, and must not press what comes in place of the pad.
-    const mayTypeOn = entry.length < length && digits.startsWith(entry);
-    if (mayTypeOn) leaving.current = clock.setTimeout(onCorrectPinEntry, REST_OF_PIN);
+    const mayTypeOn = inOneGo.length < length && last.startsWith(inOneGo);
+    if (mayTypeOn) leaveAfterRest();
     else onCorrectPinEntry();
   };
 
