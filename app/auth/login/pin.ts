@@ -19,7 +19,7 @@ export const DELETE_KEY = "DELETE";
 const PAUSE = 700;
 
 /** The digits that were typed on a pad. */
-export interface TypedDigits {
+interface TypedDigits {
   /** Those that the pad shows. */
   readonly entry: string;
   /** As many as a PIN has, also from the entry before. */

@@ -69,10 +69,17 @@ export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
 
 /**
  * How food is told from the air: in food a change of temperature slows down to a quarter within seconds, in the air only
- * after half a minute. It quickens again when the probe leaves. The movements are those within some seconds, in degrees
- * Fahrenheit.
+ * after half a minute. It quickens again when the probe leaves, and by more than when food is stirred. The movements are
+ * those within some seconds, in degrees Fahrenheit.
  */
-export const ARRIVAL = { SECONDS: 3, MOVING: 1, SLOWED: 1 / 4, SECONDS_TO_SLOW: 10, QUICKENED: 2 } as const;
+export const ARRIVAL = {
+  SECONDS: 3,
+  MOVING: 1,
+  SLOWED: 1 / 4,
+  SECONDS_TO_SLOW: 10,
+  LEAVING: 4,
+  QUICKENED: 2,
+} as const;
 /** How warm the air of a kitchen can be, in degrees Fahrenheit. */
 export const KITCHEN_AIR = { MIN: 55, MAX: 95 } as const;
 

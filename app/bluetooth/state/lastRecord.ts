@@ -12,7 +12,6 @@ import {
   removeCurrentProbe,
   setLastRecordedTemperature,
   setRequiredJCurveType,
-  startProbeManager,
   stopProbeManager,
   storeCurrentProbe,
   updateCurrentItem,
@@ -29,10 +28,10 @@ const TIME_TO_FORGET = 10 * 60_000;
 interface Tip {
   /** The last food is what the tip was in, or just coming into, when that was recorded or another item came. */
   readonly place: "ON_ITS_WAY" | "IN_FOOD" | "IN_LAST_FOOD";
-  /** The fastest movement of the last seconds on the way, and how long ago it was. */
+  /** The fastest movement of the last seconds, and how long ago it was. */
   readonly fastest: number;
   readonly secondsSinceFastest: number;
-  /** The slowest movement since the tip has been in food. */
+  /** The slowest movement since then. */
   readonly slowest: number;
 }
 
@@ -63,6 +62,8 @@ const unmoved: Tip = {
   secondsSinceFastest: 0,
   slowest: Number.POSITIVE_INFINITY,
 };
+/** Without readings it may come to rest in anything. */
+const unseen: Tip = { ...unmoved, place: "IN_LAST_FOOD", slowest: 0 };
 const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, tip: unmoved };
 const initialState: LastRecordState = {
   ...noRecord,
@@ -80,27 +81,30 @@ const stay = (tip: Tip): Tip => ({ ...tip, place: "IN_LAST_FOOD" });
 
 /** What the tip is in already counts for the item that comes only with a press. */
 function beginItem(state: LastRecordState): LastRecordState {
-  const { tip, requiredJCurveType } = state;
+  const { tip, lastRecorded } = state;
   // It has left the recorded food, and is in no other yet.
-  if (tip.place === "ON_ITS_WAY" && requiredJCurveType !== null) return state;
-  return { ...(tip.place === "IN_FOOD" ? leave(state) : state), tip: stay(tip) };
+  if (tip.place === "ON_ITS_WAY" && lastRecorded) return state;
+  return { ...leave(state), tip: stay(tip) };
 }
 
-function follow(tip: Tip, { payload: { movement, seconds } }: ReturnType<typeof followToFood>): Tip {
-  const secondsSinceFastest = tip.secondsSinceFastest + seconds;
-  const isLate = secondsSinceFastest > ARRIVAL.SECONDS_TO_SLOW;
-  const begun: Tip = { ...unmoved, fastest: movement };
-  if (tip.place === "ON_ITS_WAY") {
-    if (movement >= tip.fastest || isLate) return begun;
-    const hasArrived = tip.fastest >= ARRIVAL.MOVING && movement <= tip.fastest * ARRIVAL.SLOWED;
-    return { ...tip, place: hasArrived ? "IN_FOOD" : tip.place, secondsSinceFastest };
+function follow(
+  { tip, lastRecorded }: LastRecordState,
+  { payload: { movement, seconds } }: ReturnType<typeof followToFood>,
+): Tip {
+  const slowest = Math.min(tip.slowest, movement);
+  if (tip.place === "IN_LAST_FOOD") {
+    // After a record the temperature also has to move back, so that less will do.
+    const leaving = lastRecorded ? ARRIVAL.MOVING : ARRIVAL.LEAVING;
+    const hasLeft = movement >= leaving && movement >= tip.slowest * ARRIVAL.QUICKENED;
+    return hasLeft ? { ...unmoved, fastest: movement } : { ...tip, slowest };
   }
-  const hasLeft =
-    movement >= tip.slowest * ARRIVAL.QUICKENED ||
-    // It was the air, in which the temperature goes on changing.
-    (tip.place === "IN_FOOD" && isLate);
-  if (hasLeft && movement >= ARRIVAL.MOVING) return begun;
-  return { ...tip, secondsSinceFastest, slowest: Math.min(tip.slowest, movement) };
+  const secondsSinceFastest = tip.secondsSinceFastest + seconds;
+  if (movement >= tip.fastest || secondsSinceFastest > ARRIVAL.SECONDS_TO_SLOW) {
+    const place = movement < ARRIVAL.MOVING ? tip.place : "ON_ITS_WAY";
+    return { place, fastest: movement, secondsSinceFastest: 0, slowest: movement };
+  }
+  const hasArrived = tip.fastest >= ARRIVAL.MOVING && movement <= tip.fastest * ARRIVAL.SLOWED;
+  return { ...tip, place: hasArrived ? "IN_FOOD" : tip.place, secondsSinceFastest, slowest };
 }
 
 const keepProbe = (
@@ -127,8 +131,7 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       ...state,
       requiredJCurveType,
     }))
-    .addCase(followToFood, (state, action) => ({ ...state, tip: follow(state.tip, action) }))
-    .addCase(startProbeManager, beginItem)
+    .addCase(followToFood, (state, action) => ({ ...state, tip: follow(state, action) }))
     .addCase(updateCurrentItem, (state, { payload: item }) =>
       item?.id === state.itemId ? state : { ...beginItem(state), itemId: item?.id },
     )
@@ -136,9 +139,7 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       const seenAt = clock.now();
       const absence = seenAt - state.seenAt;
       if (absence >= TIME_TO_FORGET) return { ...state, ...noRecord, seenAt };
-      // It may rest in anything by now.
-      const tip = absence < TIME_TO_COME_BACK ? state.tip : { ...stay(state.tip), slowest: 0 };
-      return { ...state, tip, seenAt };
+      return { ...state, ...(absence >= TIME_TO_COME_BACK && { tip: unseen }), seenAt };
     })
     .addCase(chooseProbe, keepProbe)
     .addCase(storeCurrentProbe, (state, action) =>
@@ -157,7 +158,7 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       return { ...state, foundProbes: { ...state.foundProbes, [type]: true } };
     })
     .addCase(removeCurrentProbe, leave)
-    .addCase(stopProbeManager, leave),
+    .addCase(stopProbeManager, (state) => ({ ...leave(state), tip: unseen })),
 );
 
 declare module "../../core/store/state" {

@@ -443,6 +443,8 @@ test.each([
   probe.press();
   await time.advance(1000);
   probe.set({ surroundings: next });
+  await time.advance(2500);
+  measure({ autoRecordAlways: true }, "the one after it");
   await time.advance(SETTLED);
   expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
   probe.press();
@@ -494,15 +496,25 @@ test("what is as warm as a kitchen is recorded by itself only in the item's own 
   await time.advance(SETTLED);
   expect(takeRecords()).toEqual([]);
   measure({ autoRecordRanges: true, minValue: 80, maxValue: 90 }, "dough");
+  probe.set({ surroundings: null });
+  await time.advance(30_000);
   probe.set({ surroundings: 30 });
   await time.advance(SETTLED);
   expect(takeRecords()[0]).toBe("30.0°C");
 });
 
 const rice = () => measure({ autoRecordAlways: true }, "rice");
-test.each<[string, number, () => unknown]>([
+test.each<[string, number, (probe: ReturnType<typeof bringProbe>) => unknown]>([
   ["rests in it", SETTLED, rice],
   ["is getting warm in it", 4500, rice],
+  [
+    "stirs it",
+    SETTLED,
+    (probe) => {
+      rice();
+      probe.set({ air: 50, surroundings: 49 });
+    },
+  ],
   [
     "says that it has settled in it",
     SETTLED,
@@ -544,7 +556,7 @@ test.each<[string, number, () => unknown]>([
     await time.advance(SET_UP);
     probe.set({ surroundings: 50 });
     await time.advance(after);
-    await goOn();
+    await goOn(probe);
     await time.advance(SETTLED);
     expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
     probe.set({ surroundings: 75 });
@@ -552,6 +564,21 @@ test.each<[string, number, () => unknown]>([
     expect(takeRecords()[0]).toMatch(/^7[45]\.\d°C$/);
   },
 );
+
+test("the first food of the next list is recorded by itself, however soon the thermometer comes into it", async () => {
+  const probe = bringProbe();
+  measure({});
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  store.leavePage();
+  await time.advance(2000);
+  probe.set({ surroundings: 50 });
+  await time.advance(2500);
+  store.comeBack();
+  measure({ autoRecordAlways: true }, "first");
+  await time.advance(SETTLED);
+  expect(takeRecords()[0]).toMatch(/^(49|50)\.\d°C$/);
+});
 
 test("food is recorded by itself also if its item changes meanwhile", async () => {
   const probe = bringProbe();
