@@ -149,7 +149,9 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
     )
     // What was seen of one probe doesn't count for another.
     .addCase(updateSetUpPending, (state, { payload: heldProbe }) =>
-      heldProbe === null || heldProbe === state.heldProbe ? state : { ...state, tip: unmoved, heldProbe },
+      heldProbe === null || heldProbe === state.heldProbe
+        ? state
+        : { ...state, tip: state.heldProbe === null ? unmoved : unseen, heldProbe },
     )
     .addCase(bleFound, (state, { payload: { name } }) => {
       const device = getDeviceConfigForName(name);

@@ -74,6 +74,11 @@ const measure = (item: Partial<ProbeItem["itemTemplate"]> & object, id = "item")
   store.dispatch(userLoginDone(ana));
   store.dispatch(updateCurrentItem({ id, itemTemplate: { unit: "FAHRENHEIT", ...item } }));
 };
+/** Some thermometers mark a temperature that has settled. */
+const saySettled = (temperature: string) => {
+  const { characteristic = "" } = selectCurrentProbe(store.state).device?.interactions.TEMPERATURE ?? {};
+  store.dispatch(storeCharacteristicValue(characteristic, `${temperature}Z`));
+};
 const takeRecords = () =>
   store.actions.filter(recordProbeTemperature.match).map(({ payload }) => payload.temperature);
 
@@ -223,6 +228,8 @@ test.each([
   await time.advance(25_000);
   measure({ autoRecordAlways: true }, "next");
   await time.advance(SETTLED);
+  saySettled("3.0°C");
+  await time.advance(1000);
   expect([current(), selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([next, true, []]);
 });
 
@@ -521,8 +528,7 @@ test.each<[string, number, (probe: ReturnType<typeof bringProbe>) => unknown]>([
     async () => {
       rice();
       await time.advance(SETTLED);
-      const { characteristic = "" } = selectCurrentProbe(store.state).device?.interactions.TEMPERATURE ?? {};
-      store.dispatch(storeCharacteristicValue(characteristic, "50.0°CZ"));
+      saySettled("50.0°C");
     },
   ],
   [
