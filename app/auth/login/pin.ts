@@ -22,7 +22,7 @@ const PAUSE = 700;
 interface TypedDigits {
   /** Those that the pad shows. */
   readonly entry: string;
-  /** As many as a PIN has, also from the entry before. */
+  /** As many as a PIN has, also from the entry before. After "Delete" only what the pad still shows. */
   readonly last: string;
   /** Those since the last pause. */
   readonly inOneGo: string;
@@ -35,13 +35,11 @@ export const NOTHING_TYPED: TypedDigits = { entry: "", last: "", inOneGo: "", ty
 export function pressPinKey(key: string, typed: TypedDigits, pinLength: number): TypedDigits {
   const typedAt = clock.now();
   const inOneGo = typedAt - typed.typedAt > PAUSE ? "" : typed.inOneGo;
-  if (key === DELETE_KEY)
-    return {
-      entry: typed.entry.slice(0, -1),
-      last: typed.last.slice(0, -1),
-      inOneGo: inOneGo.slice(0, -1),
-      typedAt,
-    };
+  if (key === DELETE_KEY) {
+    const entry = typed.entry.slice(0, -1);
+    // With digits from before, each next one would be a try that nobody counts.
+    return { entry, last: entry, inOneGo: inOneGo.slice(0, -1), typedAt };
+  }
   return {
     entry: typed.entry.length < pinLength ? typed.entry + key : key,
     last: (typed.last + key).slice(-pinLength),

@@ -65,6 +65,15 @@ test("rests after five wrong entries, and can still be left", async () => {
   expect(cancel).toHaveBeenCalledOnce();
 });
 
+test('nobody finds the last digit of a PIN by trying one after the other with "Delete"', async () => {
+  await open("9999");
+  await userEvent.keyboard("0999");
+  for (const digit of "0123456789") await userEvent.keyboard(`${digit}{Backspace}`);
+  await userEvent.keyboard("9000");
+  await expect.element(page.getByRole("status")).toHaveTextContent("Incorrect pin");
+  expect(onCorrectPinEntry).not.toHaveBeenCalled();
+});
+
 test.each([
   ["one digit too few", "1212", "121", "1212"],
   ["one digit too many", "1234", "1", "1234"],

@@ -68,7 +68,7 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     if (key === DELETE_KEY) PinMetrics.mark("delete_tapped");
     const { entry, last, inOneGo } = now;
     show({ entered: entry.length, pinState: PinState.INCOMPLETE });
-    // Whoever types their whole PIN gets in, whatever was typed before.
+    // Whoever types their whole PIN gets in, also when it begins in the entry before.
     isRight.current = last.length === length && last === person.pin;
     if (!isRight.current && entry.length < length) return;
     const result = await checkPin(last, length, person);
