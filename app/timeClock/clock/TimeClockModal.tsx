@@ -4,6 +4,7 @@ import { useSelector } from "react-redux";
 import { PinEntry } from "../../auth/components/pinLogin/PinEntry";
 import { PinPad } from "../../auth/components/pinLogin/PinPad";
 import { usePinEntry } from "../../auth/components/pinLogin/usePinEntry";
+import { PinState } from "../../auth/login/pin";
 import { Text, useDimensions } from "../../components";
 import { PanelHeader } from "../../components/DialogBox/PanelHeader";
 import { CentredPanel } from "../../components/portal/CentredPanel";
@@ -43,8 +44,12 @@ const LONGEST_WAIT = 3_600_000;
 /** The clock of one person. After their PIN they clock in and out and take breaks here. */
 export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   const { person, settings, close } = given;
-  const [isPinEntered, setIsPinEntered] = useState(false);
-  const pinEntry = usePinEntry(person, () => setIsPinEntered(true));
+  const { width } = useDimensions();
+  const isWide = isTabletOrBigger(width);
+  const [isPadDone, setIsPadDone] = useState(false);
+  const pinEntry = usePinEntry(person, () => setIsPadDone(true));
+  // Beside the pad nobody presses the clock by typing on.
+  const isPinEntered = isPadDone || (isWide && pinEntry.pin.pinState === PinState.CORRECT);
   const query = useShifts(person, punchTime, settings);
 
   // Loads the code for saving early: a punch may follow the last digit at once.
@@ -57,17 +62,22 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
     return () => clock.clearTimeout(timer);
   }, [isPinEntered, leave]);
 
-  const { width } = useDimensions();
   return (
     <CentredPanel
       onDismiss={close}
       onKeyDown={({ nativeEvent }) => pinEntry.onKey(nativeEvent.key)}
-      style={{ width: isTabletOrBigger(width) ? 680 : 420 }}
+      style={{ width: isWide ? 680 : 420 }}
     >
       <PanelHeader title={getFullName(person)} onClosePress={close} />
       <QueryState query={query} data={query.data}>
         {({ scheduleShifts }) => (
-          <Content {...given} shifts={scheduleShifts ?? []} isPinEntered={isPinEntered} pinEntry={pinEntry} />
+          <Content
+            {...given}
+            shifts={scheduleShifts ?? []}
+            isPinEntered={isPinEntered}
+            isPadDone={isPadDone}
+            pinEntry={pinEntry}
+          />
         )}
       </QueryState>
     </CentredPanel>
@@ -84,11 +94,12 @@ const getPadHeight = (windowHeight: number): number =>
 interface ContentProps extends HomePopupProps {
   readonly shifts: readonly ScheduleShift[];
   readonly isPinEntered: boolean;
+  readonly isPadDone: boolean;
   readonly pinEntry: ReturnType<typeof usePinEntry>;
 }
 
 /** The PIN pad beside the clock. On a phone the clock takes the place of the PIN pad. */
-const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
+const Content = ({ isPinEntered, isPadDone, pinEntry, ...given }: ContentProps) => {
   const { person, settings, shifts, close } = given;
   const { width, height } = useDimensions();
   const isWide = isTabletOrBigger(width);
@@ -130,11 +141,7 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
             {hasPad && (
               <View style={{ height: getPadHeight(height) }}>
                 <PinEntry {...pinEntry.pin} acceptedText={t("Correct pin")} />
-                <PinPad
-                  disabled={pinEntry.isLocked || isPinEntered}
-                  onPress={pinEntry.enter}
-                  onCancel={close}
-                />
+                <PinPad disabled={pinEntry.isLocked || isPadDone} onPress={pinEntry.enter} onCancel={close} />
               </View>
             )}
           </View>

@@ -35,6 +35,7 @@ const tapOn = async (name: string) => {
 const enter = (pin: string) => userEvent.keyboard(pin);
 
 interface Options {
+  readonly pin?: string;
   readonly punch?: Fields;
   readonly settings?: Fields;
   readonly preferences?: Fields;
@@ -42,9 +43,9 @@ interface Options {
 }
 
 /** Opens the home screen of a shared device. What is written at its clock shows in the next answer. */
-const open = ({ punch, settings, preferences, answers }: Options = {}) => {
+const open = ({ pin = "1234", punch, settings, preferences, answers }: Options = {}) => {
   let latestClockPunch = punch;
-  const person = () => ({ ...ana, pin: "1234", language: "en", latestClockPunch });
+  const person = () => ({ ...ana, pin, language: "en", latestClockPunch });
   const clocks =
     (more: (input: Fields) => Fields) =>
     ({ input }: { readonly input: Fields }) => {
@@ -108,6 +109,23 @@ test.each([
       return store.state.personAuth.person.id;
     })
     .toBe(ana.id);
+});
+
+test("beside the PIN pad the clock takes a press at the last digit, while the keys still wait for more", async () => {
+  const { written, store } = open({ pin: "2222" });
+  await tapOn("Ana Ruiz");
+  await enter("22");
+  await time.advance(800);
+  await enter("22");
+  await expect.element(button("Clock in")).toBeEnabled();
+  await expect.element(button("2")).toBeEnabled();
+  await button("Clock in").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([["clockIn", { personId: ana.id }]]);
+  // Nobody is asked for the same PIN again.
+  await button("LOGIN").click();
+  await time.advance(0);
+  await expect.poll(() => store.state.personAuth.person.id).toBe(ana.id);
 });
 
 /** A camera that may be used, but never shows anything. */
