@@ -25,6 +25,8 @@ interface Props {
   readonly prompt?: ReactNode;
   /** Puts the keys beside the rest, for a screen that is too low for both. */
   readonly isLow?: boolean;
+  /** The height that the screen leaves for the keys. Where it is little, they are lower and closer together. */
+  readonly roomForKeys: number;
   readonly entry: Entry;
   readonly edit: (change: (entry: Entry) => Entry) => void;
   /** Such as "°F". */
@@ -45,10 +47,14 @@ interface Props {
   readonly onOver?: (text: string) => void;
 }
 
+/** The height of the keys on a screen that has room for them. */
+const ALL_KEYS = KEYS.length * (layoutMetrics.mainTarget + layoutMetrics.margin.sm) - layoutMetrics.margin.sm;
+
 /** Types a number with a sign and decimals, by large keys or a keyboard. */
 export const NumberPad = ({
   prompt,
   isLow = false,
+  roomForKeys,
   entry,
   edit,
   unit = "",
@@ -117,9 +123,9 @@ export const NumberPad = ({
     </View>
   );
   const keys = (
-    <View style={[styles.column, isLow && styles.beside]}>
+    <View style={[styles.keys, { minHeight: Math.min(roomForKeys, ALL_KEYS) }]}>
       {KEYS.map((row) => (
-        <View key={row[0]} style={styles.row}>
+        <View key={row[0]} style={[styles.row, styles.keysRow]}>
           {row.map((key) => (
             <Touchable
               key={key}
@@ -136,7 +142,6 @@ export const NumberPad = ({
           ))}
         </View>
       ))}
-      {isLow && probe}
     </View>
   );
   return (
@@ -147,7 +152,7 @@ export const NumberPad = ({
       onKeyDown={pressByKeyboard}
       style={[styles.pad, isLow && styles.low]}
     >
-      <View style={[styles.column, isLow && styles.beside]}>
+      <View style={isLow && styles.beside}>
         {prompt}
         <View style={styles.display}>
           <Text role="status" aria-label={entry.text || t("Empty")} variant="h3">
@@ -201,7 +206,12 @@ export const NumberPad = ({
         </View>
         {!isLow && probe}
       </View>
-      {isLow && keys}
+      {isLow && (
+        <View style={styles.beside}>
+          {keys}
+          {probe}
+        </View>
+      )}
     </View>
   );
 };
@@ -211,11 +221,11 @@ const isPadKey = (key: string): key is PadKey => [...KEYS.flat(), ...MARKS].some
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     pad: { outlineWidth: 0 },
-    column: { gap: layoutMetrics.margin.sm },
     low: { flexDirection: "row", gap: 20 },
     beside: { flex: 1 },
     display: {
-      minHeight: 56,
+      minHeight: 48,
+      marginVertical: layoutMetrics.margin.sm,
       flexDirection: "row",
       alignItems: "center",
       justifyContent: "flex-end",
@@ -225,12 +235,16 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.gray100,
     },
     unit: { color: colors.textMuted },
-    refusal: { textAlign: "right", color: colors.error },
+    refusal: { marginBottom: layoutMetrics.margin.sm, textAlign: "right", color: colors.error },
+    keys: {
+      justifyContent: "space-between",
+      gap: layoutMetrics.margin.mini,
+    },
+    keysRow: { flexGrow: 1, minHeight: layoutMetrics.touchTarget, maxHeight: layoutMetrics.mainTarget },
     probe: { minHeight: layoutMetrics.touchTarget },
     row: { flexDirection: "row", gap: layoutMetrics.margin.sm },
     key: {
       flex: 1,
-      height: layoutMetrics.mainTarget,
       alignItems: "center",
       justifyContent: "center",
       borderWidth: 1,
@@ -240,6 +254,7 @@ const sheet = ({ colors }: AppTheme) =>
       // Two quick thumbs would scroll the keys away where the pad is higher than the screen.
       ...({ touchAction: "none" } as ViewStyle),
     },
-    action: { flex: 1, paddingHorizontal: 8 },
-    link: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 0 },
+    // Two lines are no higher than one, since "Next" becomes "Record & Next" while somebody types.
+    action: { flex: 1, paddingHorizontal: 8, paddingVertical: 0 },
+    link: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 0, paddingVertical: 0 },
   });

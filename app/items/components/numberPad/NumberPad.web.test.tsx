@@ -228,24 +228,37 @@ test("a second tap that follows at once skips no food, and questions wait until 
 });
 
 test.each([
-  [390, 844],
+  [360, 580],
+  [390, 664],
   [844, 390],
+  [1280, 800],
 ])(
-  "on a screen of %i by %i, the keys stay where they are from one food to the next",
+  "on a screen of %i by %i, the keys stay where they are from one food to the next, and nobody has to scroll to record",
   async (width, height) => {
     await page.viewport(width, height);
-    const itemTemplate = { probeEnabled: true, requireProbe: "OPTIONAL", maxValue: 41 };
-    openFoods(["Rice"], ["Ham, smoked and sliced, on the lower shelf", { itemTemplate }]);
-    await press("Rice Manual Input", "2");
+    const name = "Chicken breast, marinated with lemon and thyme, in the second drawer below the grill";
+    const withProbe = { probeEnabled: true, requireProbe: "OPTIONAL", minValue: 32, maxValue: 41 };
+    const ranges = { maxValue: 41, minValue2: 135, minValue3: 100, maxValue3: 110 };
+    openFoods(["Rice"], [name, { itemTemplate: withProbe }], [`${name}, left`, { itemTemplate: ranges }]);
+    Object.assign(checklist.place.style, { position: "fixed", inset: 0, height: "auto" });
+    const find = (key: string | RegExp) =>
+      page.getByRole("dialog").getByRole("button", { name: key, exact: true });
     const findPlaces = () =>
-      ["5", /Next$/].map((name) => {
-        const { x, y } = page.getByRole("button", { name, exact: true }).element().getBoundingClientRect();
-        // A click may have scrolled the page.
-        return [x, y + scrollY];
+      ["1", ".", "Record", /Next$/].map((key) => {
+        const { x, y } = find(key).element().getBoundingClientRect();
+        return [x, y];
       });
+
+    await press("Rice Manual Input");
+    await expect.poll(() => document.getAnimations().map((animation) => animation.finish())).toEqual([]);
+    await press("2");
     const places = findPlaces();
+    for (const key of ["Record", /Next$/]) await expect.element(find(key)).toBeInViewport({ ratio: 1 });
     await press("Record & Next");
-    await expect.element(page.getByRole("button", { name: "Use Probe" })).toBeVisible();
+    if (height > 580) await expect.element(find("Use Probe")).toBeInViewport({ ratio: 1 });
+    expect(findPlaces()).toEqual(places);
+    await press("2", "Record & Next");
+    await expect.element(onPad(`${name}, left`)).toBeVisible();
     expect(findPlaces()).toEqual(places);
   },
 );

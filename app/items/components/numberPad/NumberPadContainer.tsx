@@ -7,7 +7,7 @@ import { describeRange } from "../../../bluetooth/components/TemperatureRange";
 import { type PopupProps, Text } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { WaitingContext } from "../../../components/portal/Portal";
-import { Orientation, useDimensions } from "../../../components/theme";
+import { Orientation, typography, useDimensions } from "../../../components/theme";
 import { checkIsMobile } from "../../../components/theme/isMobile";
 import { motion } from "../../../components/theme/motion";
 import { t } from "../../../core/translator";
@@ -51,8 +51,15 @@ interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
 
 const LONGEST_NUMBER = 9;
 
-/** Pixels of a screen on which the pad has room to spare. */
-const LOWEST_WITH_ROOM = 720;
+/**
+ * Room for a name of three lines with a range, or of two lines with several. Each item has it, so that the keys stay where
+ * they are from one to the next.
+ */
+const PROMPT_HEIGHT = 3 * typography.h6.lineHeight + typography.body1.lineHeight;
+
+/** What the screen needs above and below the keys, in points, and where they stand beside the name. */
+const AROUND_KEYS = PROMPT_HEIGHT + 316;
+const AROUND_KEYS_IF_LOW = 148;
 
 /**
  * The number pad for one item after the other. "Record & Next" shows the next one at that very tap, on the same keys, and the
@@ -82,6 +89,9 @@ export const NumberPadContainer = ({
   const { height, orientation } = useDimensions();
   const isLow = checkIsMobile(height) && orientation === Orientation.Landscape;
   const template = item.itemTemplate;
+  const ranges = getRangesForItemTemplate(template ?? {}).flatMap(
+    ({ min, max, unit }) => describeRange({ minValue: min, maxValue: max, type: unit ?? "" }) ?? [],
+  );
   const isForAdmins = isMeasuredOnly(item);
 
   const toProbe = (id: string) => {
@@ -119,18 +129,25 @@ export const NumberPadContainer = ({
         <NumberPad
           prompt={
             template && (
-              <View aria-live="polite" style={(isLow || height > LOWEST_WITH_ROOM) && styles.prompt}>
-                <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
+              <View aria-live="polite" style={[styles.prompt, !isLow && styles.room]}>
+                <Text
+                  variant="h6"
+                  numberOfLines={ranges.length > 1 ? 2 : 3}
+                  adjustsFontSizeToFit
+                  minimumFontScale={0.9}
+                >
                   {getTexts(template.text, template.localizedTexts).primary}
                 </Text>
-                {getRangesForItemTemplate(template).map(({ min, max, unit }, index) => {
-                  const range = describeRange({ minValue: min, maxValue: max, type: unit ?? "" });
-                  return range && <Text key={index}>{range}</Text>;
-                })}
+                {ranges.map((range, index) => (
+                  <Text key={index} variant={ranges.length > 2 ? "caption" : "body1"}>
+                    {range}
+                  </Text>
+                ))}
               </View>
             )
           }
           isLow={isLow}
+          roomForKeys={height - (isLow ? AROUND_KEYS_IF_LOW : AROUND_KEYS)}
           entry={entry}
           edit={setEntry}
           unit={getUnitDisplayName(template?.unit)}
@@ -167,7 +184,7 @@ export const NumberPadContainer = ({
 };
 
 const styles = StyleSheet.create({
-  // Two lines and a range, so that the keys stay where they are from one item to the next.
-  prompt: { minHeight: 80, justifyContent: "center" },
+  prompt: { flexGrow: 1, justifyContent: "center" },
+  room: { minHeight: PROMPT_HEIGHT },
   fading: { opacity: 0, ...motion({ transitionProperty: "opacity", transitionDuration: `${FADING}ms` }) },
 });
