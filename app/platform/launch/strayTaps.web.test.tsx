@@ -5,7 +5,7 @@ import { Pressable, Text, View } from "react-native";
 import { expect, onTestFinished, test } from "vitest";
 import { type Locator, page } from "vitest/browser";
 import { newFinger, stayFor } from "../../testing/fingers";
-import { TYPED_FAST } from "../taps";
+import { notePadGone, TYPED_FAST } from "../taps";
 import { dropStrayTaps } from "./strayTaps.web";
 import { dropStrayTouches } from "./strayTouches";
 
@@ -137,6 +137,40 @@ test.each([
       await expect.element(page.getByRole("button", { name }).last()).toBeVisible();
     }
     await expect.poll(() => pressed).toEqual(["3", ".", "(-)"]);
+  },
+);
+
+test.each([
+  ["clicks", "they pause", Clicked, [1100, 100]],
+  ["touches", "they pause", Touched, [1100, 100]],
+  ["clicks", "they can't mean a number any more", Clicked, [350, 350, 350]],
+  ["touches", "they can't mean a number any more", Touched, [350, 350, 350]],
+])(
+  "where %s count, whoever types on where the number pad has gone at their tap presses nothing, until %s",
+  async (_, _until, Control, pauses) => {
+    const pressed: string[] = [];
+    draw(() => {
+      const [isOpen, setIsOpen] = useState(true);
+      const goOn = () => {
+        notePadGone();
+        setIsOpen(false);
+      };
+      return isOpen ? (
+        <Control key="pad" name="Next" onPress={goOn} />
+      ) : (
+        <View key="probe" style={{ marginTop: 100 }}>
+          <Text>Oysters</Text>
+          <Control name="Probe" onPress={() => pressed.push("Probe")} />
+        </View>
+      );
+    });
+    await tap(page.getByRole("button", { name: "Next" }), 1000);
+    const probe = page.getByRole("button", { name: "Probe" });
+    await tap(page.getByText("Oysters"), 800);
+    await tap(probe, 300, 300);
+    expect(pressed).toEqual([]);
+    await tap(probe, ...pauses);
+    await expect.poll(() => pressed).toEqual(["Probe", "Probe"]);
   },
 );
 

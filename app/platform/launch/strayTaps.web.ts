@@ -1,4 +1,4 @@
-import { isNumberKey, isSecondTap, type Tap } from "../taps";
+import { isNumberKey, isSecondTap, isTypedOn, type Tap } from "../taps";
 
 /** What people press. The icon inside may be another one after each tap. */
 export const CONTROL = "button, a, input, textarea, [tabindex]";
@@ -19,7 +19,13 @@ export const dropStrayTaps = (): void => {
   const check = (event: MouseEvent) => {
     const control = event.target instanceof Element ? event.target.closest(CONTROL) : null;
     // Keys and screen readers press without a place.
-    if (!control || event.detail === 0) return;
+    if (event.detail === 0) return;
+    if (isTypedOn(event.timeStamp)) {
+      event.preventDefault();
+      event.stopPropagation();
+      return;
+    }
+    if (!control) return;
     const tap = {
       x: event.clientX,
       y: event.clientY,

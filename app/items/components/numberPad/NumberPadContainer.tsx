@@ -21,6 +21,7 @@ import {
   isMeasuredOnly,
   isTemperatureUnit,
 } from "../../../listEngine/measurement";
+import { notePadGone } from "../../../platform/taps";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { isProperty } from "../../saving/updateProperty";
 import type { AnsweredList } from "../../saving/useLeaveWhenDone";
@@ -102,7 +103,10 @@ export const NumberPadContainer = ({
     const next = getNextItem();
     if (!next) return complete();
     const { probeEnabled, manualEntryEnabled } = next.itemTemplate ?? {};
-    if (probeEnabled && !manualEntryEnabled && !numberPadModalOpenedFromButton) return toProbe(next.id);
+    if (probeEnabled && !manualEntryEnabled && !numberPadModalOpenedFromButton) {
+      notePadGone();
+      return toProbe(next.id);
+    }
     select(next);
     setEntry(startEntry(next.resultDouble));
     if (getCorrectiveActionStatus(next) === CORRECTIVE_ACTION_STATUSES.PENDING) leaveForList();

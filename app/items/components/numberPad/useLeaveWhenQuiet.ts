@@ -1,9 +1,8 @@
 import { useEffect, useState } from "react";
 import { clock } from "../../../platform/clock";
+import { TYPING_PAUSE } from "../../../platform/taps";
 import type { Entry } from "./entry";
 
-/** Milliseconds without a key, after which nobody is typing on. */
-const PAUSE = 1000;
 /** Milliseconds in which the pad then fades, so that nobody aims at a key as it goes. */
 export const FADING = 500;
 
@@ -19,7 +18,7 @@ export const useLeaveWhenQuiet = (entry: Entry, close: () => void) => {
     let timer = clock.setTimeout(() => {
       setIsFading(true);
       timer = clock.setTimeout(close, FADING);
-    }, PAUSE);
+    }, TYPING_PAUSE);
     return () => {
       clock.clearTimeout(timer);
       setIsFading(false);

@@ -8,9 +8,11 @@ import {
   storeCurrentProbe,
 } from "../../../../bluetooth/state/probeActions";
 import { updateItemUuid } from "../../../../items/state/lists";
+import { dropStrayTaps } from "../../../../platform/launch/strayTaps.web";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../../testing/checklist";
 import { driveClock } from "../../../../testing/clock";
-import { ana, ben } from "../../../../testing/people";
+import { newFinger, stayFor } from "../../../../testing/fingers";
+import { ana, asManager, ben } from "../../../../testing/people";
 
 // A driven clock, because the way back to the list takes some seconds and would reach into the next test.
 const time = driveClock();
@@ -208,4 +210,27 @@ test("whoever types in place of measuring goes on to what may be typed", async (
   await page.getByRole("button", { name: "Enter by hand" }).click();
   await page.getByRole("button", { name: "Next", exact: true }).click();
   await expect.element(page.getByRole("dialog").getByText("Loaves of bread")).toBeVisible();
+});
+
+test("who types on where a food that only a thermometer measures has closed the number pad chooses no other one", async () => {
+  dropStrayTaps();
+  const oysters = food("oysters", "Oysters");
+  const checklist = openChecklist([
+    testItem("bread", "NUMBER", "Loaves of bread"),
+    { ...oysters, itemTemplate: { ...oysters.itemTemplate, probeEnabled: true } },
+  ]);
+  checklist.signIn(asManager(ana));
+  await page.getByRole("button", { name: "Loaves of bread Number type button" }).click();
+  const places = ["3", "1", "Next", "3", "6"].map((name) =>
+    page.getByRole("button", { name, exact: true }).element().getBoundingClientRect(),
+  );
+  const finger = newFinger();
+  for (const { x, y } of places) {
+    stayFor(200);
+    await finger.touch(x + 20, y + 20);
+    await finger.lift();
+  }
+  await expect.element(page.getByRole("button", { name: "Select Probe" })).toBeVisible();
+  expect(page.getByRole("dialog").query()).toBeNull();
+  expect(checklist.changes()).toMatchObject([{ resultDouble: 31 }]);
 });
