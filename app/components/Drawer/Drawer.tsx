@@ -22,6 +22,8 @@ interface Props {
   readonly openAnimationDuration?: number;
   readonly closeAnimationDuration?: number;
   readonly minAnimationDuration?: number;
+  /** See `Layer`. */
+  readonly staysWhenPressedBeside?: boolean;
   /** Names the drawer where its header has no title. */
   readonly accessibilityLabel?: string;
   readonly children: ReactNode;

@@ -121,9 +121,14 @@ interface ShadeProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Darkens what waits behind. */
+/**
+ * Darkens what waits behind. A press that comes at once was meant for that, unless the shade has a name and is the button that
+ * closes the pop-up.
+ */
 export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
   const { colors } = useAppTheme();
+  const [openedAt] = useState(() => clock.now());
+  const leave = useLeaving(onPress);
   return (
     <Pressable
       {...KEEPS_FOCUS}
@@ -131,7 +136,9 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
       aria-label={accessibilityLabel}
       aria-hidden={!accessibilityLabel}
       tabIndex={-1}
-      onPress={useLeaving(onPress)}
+      onPress={() => {
+        if (accessibilityLabel || !followsAtOnce(openedAt)) leave?.();
+      }}
       style={[styles.shade, { backgroundColor: colors.backdrop }, style]}
     />
   );
@@ -143,23 +150,13 @@ interface LayerProps extends DialogFrameProps {
   readonly staysWhenPressedBeside?: boolean;
 }
 
-/**
- * A pop-up that stands on a shade. A press beside it dismisses it too, unless it is the second of two quick taps, of which
- * the first has opened it.
- */
-export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }: LayerProps) => {
-  const { onDismiss } = frame;
-  const [openedAt] = useState(() => clock.now());
-  const dismiss = () => {
-    if (!followsAtOnce(openedAt)) onDismiss?.();
-  };
-  return (
-    <DialogFrame {...frame}>
-      <Shade onPress={staysWhenPressedBeside || !onDismiss ? undefined : dismiss} style={shadeStyle} />
-      {children}
-    </DialogFrame>
-  );
-};
+/** A pop-up that stands on a shade. A press beside it dismisses it too. */
+export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }: LayerProps) => (
+  <DialogFrame {...frame}>
+    <Shade onPress={staysWhenPressedBeside ? undefined : frame.onDismiss} style={shadeStyle} />
+    {children}
+  </DialogFrame>
+);
 
 const styles = StyleSheet.create({
   frame: { position: "absolute", inset: 0, outlineWidth: 0 },

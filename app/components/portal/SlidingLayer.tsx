@@ -7,6 +7,7 @@ interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "s
   readonly accessibilityLabel?: string;
   /** Names the shade, where only a press on that closes the panel. */
   readonly overlayAccessibilityLabel?: string;
+  readonly staysWhenPressedBeside?: boolean;
   readonly visible: boolean;
   /** Called after the panel has moved out, whatever closed it. */
   readonly onClose?: () => void;
@@ -27,6 +28,7 @@ interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "s
 export const SlidingLayer = ({
   accessibilityLabel,
   overlayAccessibilityLabel,
+  staysWhenPressedBeside,
   visible,
   onClose,
   disableAnimation = false,
@@ -58,7 +60,12 @@ export const SlidingLayer = ({
         openDuration={disableAnimation ? 0 : openAnimationDuration}
         closeDuration={disableAnimation ? 0 : closeAnimationDuration}
         minDuration={minAnimationDuration}
-        shade={<Shade accessibilityLabel={overlayAccessibilityLabel} onPress={dismiss} />}
+        shade={
+          <Shade
+            accessibilityLabel={overlayAccessibilityLabel}
+            onPress={staysWhenPressedBeside ? undefined : dismiss}
+          />
+        }
         onGone={() => {
           setIsDrawn(false);
           onClose?.();

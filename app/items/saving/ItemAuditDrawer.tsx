@@ -12,12 +12,22 @@ const LONGEST_REASON = 300;
 interface Props extends PopupProps<{ readonly value: string }> {
   /** Whose answer it is about. People may have gone on since they gave it. */
   readonly itemText: string;
+  /** What somebody has typed isn't lost by a press beside the question. They may still be typing. */
+  readonly isTyped?: boolean;
   /** Closes the question when it is aborted. */
   readonly isOver?: AbortSignal;
 }
 
 /** Asks for a reason before another person's answer is changed. An empty one is allowed. */
-export const ItemAuditDrawer = ({ itemText, open, requestClose, cancel, complete, isOver }: Props) => {
+export const ItemAuditDrawer = ({
+  itemText,
+  isTyped,
+  open,
+  requestClose,
+  cancel,
+  complete,
+  isOver,
+}: Props) => {
   const [comment, setComment] = useState("");
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
@@ -28,7 +38,7 @@ export const ItemAuditDrawer = ({ itemText, open, requestClose, cancel, complete
     if (await ensureLoginAsync()) complete({ value: comment });
   };
   return (
-    <Drawer visible={open} onClose={cancel}>
+    <Drawer visible={open} onClose={cancel} staysWhenPressedBeside={isTyped}>
       <Drawer.Header
         title={t("Reason for change.")}
         onClose={requestClose}

@@ -41,6 +41,33 @@ test("who changes the answer of another person says why, or changes nothing", as
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 0, auditComment: "Crumbs" }]);
 });
 
+test("a press beside the question gives up what a tap has changed, but not at once, and never what was typed", async () => {
+  await page.viewport(1280, 800);
+  const time = stopClock();
+  const answered = { completionTimestamp: 1, person: ben };
+  checklist = openChecklist([
+    testItem("touched", "YES_NO", "Is it clean?", { ...answered, resultDouble: 1 }),
+    testItem("typed", "SHORT_ENTRY", "Supplier", { ...answered, resultText: "Bay Foods" }),
+  ]);
+  const pressBeside = () => userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  await pressNo();
+  await expect.element(reason).toHaveFocus();
+  await pressBeside();
+  await time.advance(A_WHILE);
+  await expect.element(reason).toBeVisible();
+  await pressBeside();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  await page.getByRole("textbox", { name: "Supplier" }).fill("Hill Farm");
+  await userEvent.tab();
+  await expect.element(reason).toHaveFocus();
+  await time.advance(A_WHILE);
+  await pressBeside();
+  await userEvent.keyboard("They were late");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect.poll(checklist.changes).toMatchObject([{ resultText: "Hill Farm" }]);
+});
+
 test("an answer on which answered items depend can only be changed in a new attempt of the list", async () => {
   const time = stopClock();
   const dependent = { id: "x", isDisplayed: true, completionTimestamp: 1, systemRecorded: false };

@@ -24,6 +24,8 @@ interface AuditResult {
 }
 
 interface AuditOptions {
+  /** See `ItemAuditDrawer`. */
+  readonly isTyped?: boolean;
   /** Called before the question, which waits for it. */
   readonly onAuditStarted?: () => Promise<void>;
   readonly onAuditCancelled?: () => void;
@@ -67,7 +69,7 @@ interface Reason {
   readonly hasLeft: boolean;
 }
 
-type AskReason = (itemResult: AuditedItem, onLeave?: () => void) => Promise<Reason>;
+type AskReason = (itemResult: AuditedItem, onLeave?: () => void, isTyped?: boolean) => Promise<Reason>;
 
 /**
  * Asks whoever is signed in. Once a reason is begun, the question waits for its person. The change stays with its item
@@ -79,7 +81,7 @@ export const useReasonQuestion = (): AskReason => {
   const environment = useRelayEnvironment();
   const { showPortalAsync } = usePromisePortal();
   return useCallback(
-    async (itemResult, onLeave) => {
+    async (itemResult, onLeave, isTyped) => {
       const askedId = selectAuthedPersonId(store.getState());
       const answeredAt = readAnswerTime(environment, itemResult);
       const readKeeper = () => getUnsavedAnswer(itemResult.id)?.changes.personId;
@@ -99,7 +101,11 @@ export const useReasonQuestion = (): AskReason => {
       });
       const { text, localizedTexts } = itemResult.itemTemplate ?? {};
       const itemText = getTexts(text, localizedTexts).primary;
-      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, { itemText, isOver: isOver.signal });
+      const { cancelled, data } = await showPortalAsync(ItemAuditDrawer, {
+        itemText,
+        isTyped,
+        isOver: isOver.signal,
+      });
       stopFollowing();
       if (!cancelled) return { reason: data.value, isRefused: false, hasLeft };
       if (isOver.signal.aborted)
@@ -127,7 +133,7 @@ export const useItemAuditing = (): CheckAudit => {
   const environment = useRelayEnvironment();
   const askReason = useReasonQuestion();
   return useCallback(
-    async (itemResult, { onAuditStarted, onAuditCancelled, leaveUnsaved } = {}) => {
+    async (itemResult, { isTyped, onAuditStarted, onAuditCancelled, leaveUnsaved } = {}) => {
       const { state, changes } = getUnsavedAnswer(itemResult.id) ?? {};
       // Until an earlier tap is saved, its reason holds for the next one too.
       if (state === "waiting" && changes?.auditComment != null)
@@ -141,7 +147,7 @@ export const useItemAuditing = (): CheckAudit => {
         leaveUnsaved?.();
         return REFUSED;
       }
-      const { reason, isRefused } = await askReason(itemResult, leaveUnsaved);
+      const { reason, isRefused } = await askReason(itemResult, leaveUnsaved, isTyped);
       if (reason !== undefined) return { allowAction: true, auditComment: reason };
       if (!isRefused) return REFUSED;
       if (await isListClosed(itemResult)) return ALLOWED;

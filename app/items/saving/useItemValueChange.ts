@@ -5,6 +5,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
+import { getTyped } from "./getTyped";
 import { isBesideAnswer } from "./optimisticAnswer";
 import { saveItemChange } from "./saveItemChange";
 import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedItemResult } from "./types";
@@ -49,7 +50,11 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
         return;
       }
       const { onAuditCancelled } = options;
-      const { allowAction, auditComment } = await checkAudit(itemResult, { onAuditCancelled, leaveUnsaved });
+      const { allowAction, auditComment } = await checkAudit(itemResult, {
+        isTyped: !changes.peripheral && getTyped(itemResult, changes) != null,
+        onAuditCancelled,
+        leaveUnsaved,
+      });
       if (!allowAction) return;
       // Whoever gives the reason changes the answer, also where somebody else has typed it.
       const explained = withAuthor({ ...changes, auditComment, personId: undefined });

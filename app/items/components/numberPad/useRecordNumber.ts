@@ -72,6 +72,7 @@ export const useRecordNumber = ({ leaveForList, onSaved, ...list }: Options) => 
     const answer = withAuthor(measured);
     const keep = () => putAside(item.id, answer);
     const { allowAction, auditComment } = await checkAudit(item, {
+      isTyped: changes.resultDouble !== null,
       onAuditStarted: async () => {
         keep();
         await getTurn();
