@@ -119,6 +119,13 @@ test("a finger that rests or moves presses nothing, and keeps no other from it",
   await expect.poll(typed).toBe("234");
   await up(0);
   expect(typed()).toBe("234");
+
+  // One whose click the application keeps back.
+  await down(0, EDGE);
+  document.addEventListener("touchend", (event) => event.preventDefault(), { once: true });
+  await tap(1, key("1"));
+  await up(0);
+  expect(typed()).toBe("234");
 });
 
 test("a finger of which nobody hears that it has lifted keeps no later tap back", async () => {

@@ -139,13 +139,14 @@ export const pressWithEachFinger = (): void => {
   const end = (event: TouchEvent): void => {
     alone = undefined;
     if (!pressHere) return;
+    const isRefused = event.defaultPrevented;
     // Keeps back the click of a browser that would send one.
     if (event.cancelable) event.preventDefault();
     for (const touch of event.changedTouches) {
       const finger = find(touch);
       if (!finger) continue;
       const hasStayed = areSeveral && event.timeStamp - finger.at >= REST;
-      const isTap = event.type === "touchend" && !hasStayed && !hasMoved(finger, touch);
+      const isTap = event.type === "touchend" && !isRefused && !hasStayed && !hasMoved(finger, touch);
       const ended = isTap ? [{ ...finger, liftedAt: event.timeStamp }] : [];
       fingers = fingers.flatMap((other) => (other === finger ? ended : other));
     }

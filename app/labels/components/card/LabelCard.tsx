@@ -70,7 +70,7 @@ export const LabelCard = ({
   const hasMarkers = requiresInput || isBatchLabel;
   const isLong = labelCardSize === "small" && text.length > LONG_NAME;
   const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture, hasMarkers });
-  const { isUnseen, onTouchStart } = useUnseenTaps();
+  const { isUnseen, ...touches } = useUnseenTaps();
   // Shift and Enter do the same as a long press.
   const pressByKey = (event: KeyDownEvent) => {
     const { key, shiftKey } = event.nativeEvent as { readonly key: string; readonly shiftKey?: boolean };
@@ -80,7 +80,7 @@ export const LabelCard = ({
     onLongPress();
   };
   return (
-    <View onKeyDownCapture={pressByKey} onTouchStart={onTouchStart}>
+    <View onKeyDownCapture={pressByKey} {...touches}>
       <Touchable
         aria-label={text}
         accessibilityHint={

@@ -13,6 +13,7 @@ const UNSEEN = 250;
 export const useUnseenTaps = () => {
   const isSearching = useSelector(selectSearchString) !== "";
   const paintedAt = useRef(Infinity);
+  const isTooEarly = useRef(false);
   useEffect(() => {
     // The first of these frames paints the tile, which takes a while on a slow device.
     requestAnimationFrame(() => requestAnimationFrame(() => (paintedAt.current = performance.now())));
@@ -21,9 +22,16 @@ export const useUnseenTaps = () => {
     isSearching && timeStamp - paintedAt.current < UNSEEN;
   return {
     isUnseen,
-    /** Begins the time anew for a finger that came down within it, and may lift after it. */
+    /** Takes a finger that comes down within the time from the tile, which would hear of a long press too. */
+    onStartShouldSetResponderCapture: isUnseen,
+    /** Such a finger also begins the time anew, since wet hands tap twice. */
     onTouchStart: (event: GestureResponderEvent) => {
-      if (isUnseen(event)) paintedAt.current = Math.max(paintedAt.current, event.timeStamp);
+      isTooEarly.current = isUnseen(event);
+      if (isTooEarly.current) paintedAt.current = Math.max(paintedAt.current, event.timeStamp);
+    },
+    /** However late it lifts, a browser sends no click for it. */
+    onTouchEnd: (event: GestureResponderEvent) => {
+      if (isTooEarly.current && event.cancelable) event.preventDefault();
     },
   };
 };

@@ -44,9 +44,15 @@ const button = (name: string) => page.getByRole("button", { name, exact: true })
 const tap = async (name: string) => {
   const { x, y } = button(name).element().getBoundingClientRect();
   await finger.touch(x + 20, y + 20);
-  // It comes down too early even where it lifts after the pause.
-  stayFor(150);
+  // It comes down too early even where it lifts long after the pause.
+  stayFor(250);
   await finger.lift();
+};
+/** As a screen reader does it: no finger comes down before the click. */
+const pressAtOnce = (name: string) => {
+  const click = new MouseEvent("click", { bubbles: true });
+  Object.defineProperty(click, "timeStamp", { value: performance.now() });
+  button(name).element().dispatchEvent(click);
 };
 
 test.each([true, false])(
@@ -77,8 +83,7 @@ test.each([true, false])(
 
     await search("ha", "Halibut", "Halibut, portioned", "Hash");
     await tap("Halibut");
-    stayFor(250);
-    await tap("Halibut");
+    pressAtOnce("Halibut");
     await search("hal", "Halibut", "Halibut, portioned");
     await tap("Halibut, portioned");
     await search("halibut,", "Halibut, portioned");
