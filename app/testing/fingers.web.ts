@@ -11,6 +11,7 @@ let count = 0;
 
 /** Between two movements, in milliseconds. Fingers have a time of their own, which doesn't depend on how busy the machine is. */
 const MOMENT = 50;
+const QUICK = 15;
 let time = Date.now();
 
 /** All fingers stay as they are for some milliseconds. */
@@ -39,6 +40,13 @@ export const newFinger = () => {
       down.delete(id);
       // Named is who goes, unless nobody is left.
       await send("touchEnd", last && down.size > 0 ? [last] : []);
+    },
+    /** Moves and lifts so fast that a browser takes it for a flick. */
+    async flick(x: number, y: number) {
+      stayFor(QUICK - MOMENT);
+      await this.move(x, y);
+      stayFor(QUICK - MOMENT);
+      await this.lift();
     },
   };
 };

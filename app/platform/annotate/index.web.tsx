@@ -2,6 +2,7 @@ import { type PointerEvent, useEffect, useEffectEvent, useImperativeHandle, useR
 import { writePictures } from "../camera/writePictures";
 import { files } from "../files";
 import { Fingers } from "../pen/Fingers";
+import { keepFlicks } from "../pen/keepFlicks.web";
 import type { Pen, Place } from "../pen/types";
 import { type AnnotateProps, type Line, fit } from "./types";
 
@@ -45,6 +46,7 @@ export const Annotate = ({
   const picture = useRef<ImageBitmap>(null);
   const lines = useRef<readonly Line[]>([]);
   const [fingers] = useState(() => new Fingers());
+  useEffect(() => keepFlicks(canvas.current), []);
 
   const draw = () => {
     const context = canvas.current?.getContext("2d");

@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import type { PointerEvent, ViewStyle } from "react-native";
 import { Fingers } from "./Fingers";
+import { keepFlicks } from "./keepFlicks.web";
 import type { UsePen } from "./types";
 
 export type { Place } from "./types";
@@ -12,6 +13,7 @@ export const usePen: UsePen = (pen, isInUse) => {
   const first = useRef<() => void>(undefined);
   const lift = ({ nativeEvent }: PointerEvent) => fingers.lift(nativeEvent.pointerId);
   return {
+    ref: keepFlicks,
     // React Native for Web hears of one view at a time. Where the hand rests on another one, only pointers tell of the finger.
     onPointerDown(event) {
       const { pointerId, pointerType, isPrimary, button } = event.nativeEvent;

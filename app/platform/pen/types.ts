@@ -1,4 +1,5 @@
-import type { ViewProps } from "react-native";
+import type { ComponentProps } from "react";
+import type { View } from "react-native";
 
 /** In points, from the corner of the view. */
 export interface Place {
@@ -13,4 +14,4 @@ export interface Pen {
 }
 
 /** Makes a view into one that a finger, a stylus or the mouse draws on. */
-export type UsePen = (pen: Pen, isInUse: boolean) => ViewProps;
+export type UsePen = (pen: Pen, isInUse: boolean) => ComponentProps<typeof View>;

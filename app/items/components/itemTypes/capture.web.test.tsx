@@ -16,6 +16,8 @@ const open = (type: string, more: Readonly<Record<string, unknown>> = {}) => {
   checklist = openChecklist([testItem(`item${count}`, type, "Shelves", more)]);
 };
 const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
+const endMovement = () =>
+  expect.poll(() => document.getAnimations().map((animation) => animation.finish())).toEqual([]);
 
 const sizeOf = async (path: string) => {
   const { width, height } = await createImageBitmap(await files.uploadSource(path));
@@ -76,7 +78,7 @@ test("a signature is what the finger writes, wherever the hand rests", async () 
   open("SIGNATURE");
   await press(/Sign$/);
   const pad = page.getByRole("img", { name: "Signature Pad" }).element();
-  await expect.poll(() => document.getAnimations().map((animation) => animation.finish())).toEqual([]);
+  await endMovement();
   const { x, y } = pad.getBoundingClientRect();
   const write = async (top: number, meanwhile?: () => Promise<unknown>) => {
     const finger = newFinger();
@@ -110,6 +112,20 @@ test("a signature is what the finger writes, wherever the hand rests", async () 
   expect(pad.querySelector("path")?.getAttribute("d")).toBe(
     lineOf(20) + rested + lineOf(60) + came + lineOf(100) + slid + lineOf(140),
   );
+});
+
+test("a signature is done with the first tap, however soon after a quick stroke", async () => {
+  open("SIGNATURE");
+  await press(/Sign$/);
+  await endMovement();
+  const pad = page.getByRole("img", { name: "Signature Pad" }).element().getBoundingClientRect();
+  const done = page.getByRole("button", { name: "DONE" }).element().getBoundingClientRect();
+  const finger = newFinger();
+  await finger.touch(pad.x + 20, pad.y + 20);
+  await finger.flick(pad.x + 20, pad.y + 150);
+  await finger.touch(done.x + 20, done.y + 20);
+  await finger.lift();
+  await expect.poll(checklist.changes).toHaveLength(1);
 });
 
 test.each([
