@@ -69,12 +69,14 @@ export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
 
 /**
  * How food is told from the air: in food a change of temperature slows down to a quarter within seconds, in the air only
- * after half a minute. It quickens again when the probe leaves, and by more than when food is stirred. The movements are
- * those within some seconds, in degrees Fahrenheit.
+ * after half a minute. It quickens again when the probe leaves, and by more than when food is stirred. It creeps where food
+ * is stirred or slowly warms a thick tip, but also from food into air that is nearly as warm. The movements are those within
+ * some seconds, in degrees Fahrenheit.
  */
 export const ARRIVAL = {
   SECONDS: 3,
   MOVING: 1,
+  CREEPING: 2,
   SLOWED: 1 / 4,
   SECONDS_TO_SLOW: 10,
   LEAVING: 4,

@@ -26,8 +26,11 @@ const TIME_TO_FORGET = 10 * 60_000;
 
 /** Where the tip of the probe is, as far as the changes of its temperature tell. */
 interface Tip {
-  /** The last food is what the tip was in, or just coming into, when that was recorded or another item came. */
-  readonly place: "ON_ITS_WAY" | "IN_FOOD" | "IN_LAST_FOOD";
+  /**
+   * The last food is what the tip was in, or just coming into, when that was recorded or another item came. While the
+   * temperature creeps in food, the tip may be leaving it: people can record then, but nothing is recorded by itself.
+   */
+  readonly place: "ON_ITS_WAY" | "IN_FOOD" | "CREEPING" | "IN_LAST_FOOD";
   /** The fastest movement of the last seconds, and how long ago it was. */
   readonly fastest: number;
   readonly secondsSinceFastest: number;
@@ -62,8 +65,10 @@ const unmoved: Tip = {
   secondsSinceFastest: 0,
   slowest: Number.POSITIVE_INFINITY,
 };
+/** How the tip has moved until then belongs to its way into that food, and not to the way out. */
+const inLastFood: Tip = { ...unmoved, place: "IN_LAST_FOOD" };
 /** Without readings it may come to rest in anything. */
-const unseen: Tip = { ...unmoved, place: "IN_LAST_FOOD", slowest: 0 };
+const unseen: Tip = { ...inLastFood, slowest: 0 };
 const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, tip: unmoved };
 const initialState: LastRecordState = {
   ...noRecord,
@@ -77,31 +82,28 @@ const initialState: LastRecordState = {
 const leave = (state: LastRecordState): LastRecordState =>
   state.requiredJCurveType === null ? state : { ...state, lastRecorded: null, requiredJCurveType: null };
 
-const stay = (tip: Tip): Tip => ({ ...tip, place: "IN_LAST_FOOD" });
-
 /** What the tip is in already counts for the item that comes only with a press. */
 function beginItem(state: LastRecordState): LastRecordState {
   const { tip, lastRecorded } = state;
   // It has left the recorded food, and is in no other yet.
   if (tip.place === "ON_ITS_WAY" && lastRecorded) return state;
-  return { ...leave(state), tip: stay(tip) };
+  return { ...leave(state), tip: tip === unseen ? unseen : inLastFood };
 }
 
 function follow(
   { tip, lastRecorded }: LastRecordState,
   { payload: { movement, seconds } }: ReturnType<typeof followToFood>,
 ): Tip {
+  const begun: Tip = { ...unmoved, fastest: movement };
+  // After a record the temperature also has to move back, so that less will do.
+  const leaving = tip.place === "IN_LAST_FOOD" && lastRecorded ? ARRIVAL.MOVING : ARRIVAL.LEAVING;
+  if (movement >= leaving && movement >= tip.slowest * ARRIVAL.QUICKENED) return begun;
   const slowest = Math.min(tip.slowest, movement);
-  if (tip.place === "IN_LAST_FOOD") {
-    // After a record the temperature also has to move back, so that less will do.
-    const leaving = lastRecorded ? ARRIVAL.MOVING : ARRIVAL.LEAVING;
-    const hasLeft = movement >= leaving && movement >= tip.slowest * ARRIVAL.QUICKENED;
-    return hasLeft ? { ...unmoved, fastest: movement } : { ...tip, slowest };
-  }
+  if (tip.place === "IN_LAST_FOOD") return { ...tip, slowest };
   const secondsSinceFastest = tip.secondsSinceFastest + seconds;
   if (movement >= tip.fastest || secondsSinceFastest > ARRIVAL.SECONDS_TO_SLOW) {
-    const place = movement < ARRIVAL.MOVING ? tip.place : "ON_ITS_WAY";
-    return { place, fastest: movement, secondsSinceFastest: 0, slowest: movement };
+    if (tip.place === "ON_ITS_WAY" || movement >= ARRIVAL.CREEPING) return begun;
+    return { ...begun, place: movement < ARRIVAL.MOVING ? tip.place : "CREEPING" };
   }
   const hasArrived = tip.fastest >= ARRIVAL.MOVING && movement <= tip.fastest * ARRIVAL.SLOWED;
   return { ...tip, place: hasArrived ? "IN_FOOD" : tip.place, secondsSinceFastest, slowest };
@@ -123,7 +125,7 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       lastRecorded,
       seenAt: clock.now(),
       ...(lastRecorded && {
-        tip: stay(state.tip),
+        tip: inLastFood,
         lastProbes: { ...state.lastProbes, TEMPERATURE: lastRecorded.deviceUuid },
       }),
     }))

@@ -43,7 +43,7 @@ export const selectIsChangeRequired = (state: State): boolean =>
 /** A value was recorded, and the probe is not in other food yet. */
 export const selectIsBeforeOtherFood = (state: State): boolean =>
   selectLastRecordedTemp(state) !== null &&
-  !(selectJCurve(state) !== null && selectTipPlace(state) === "IN_FOOD");
+  !(selectJCurve(state) !== null && ["IN_FOOD", "CREEPING"].includes(selectTipPlace(state)));
 
 /** The next value can't be recorded before that. */
 export const selectAwaitsOtherFood = (state: State): boolean =>
@@ -108,7 +108,7 @@ export const getShouldAutoRecordSelectorForTemperature =
     !selectAwaitsPress(state) &&
     !selectIsStabilizationDisabled(state) &&
     (selectTipPlace(state) === "IN_FOOD" ||
-      (selectTipPlace(state) === "ON_ITS_WAY" && temperatureIsMFTOKToRecord(temperature))) &&
+      (selectTipPlace(state) !== "IN_LAST_FOOD" && temperatureIsMFTOKToRecord(temperature))) &&
     (getIsTemperatureInRange(temperature)(state) ||
       (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) &&
         !isTemperatureInRange(temperature, KITCHEN_AIR.MIN, KITCHEN_AIR.MAX, UNIT_TYPES.FAHRENHEIT)));

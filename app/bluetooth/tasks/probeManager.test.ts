@@ -34,7 +34,7 @@ import {
   updateProbeManualSelect,
   updateTemperatureType,
 } from "../state/probeActions";
-import { selectIsRecordingAllowed, selectProbeIsStable } from "../state/probeRules";
+import { selectAwaitsOtherFood, selectIsRecordingAllowed, selectProbeIsStable } from "../state/probeRules";
 import {
   connectAttemptFlagSelector,
   currentTempSelector,
@@ -454,9 +454,15 @@ test.each([
   measure({ autoRecordAlways: true }, "the one after it");
   await time.advance(SETTLED);
   expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
+  // Nobody is told to insert the probe where it is stirring.
+  const awaitsOther = new Set<boolean>();
+  onTestFinished(store.subscribe(() => awaitsOther.add(selectAwaitsOtherFood(store.state))));
+  probe.set({ air: next, surroundings: next + 1 });
+  await time.advance(SETTLED);
+  expect([...awaitsOther]).toEqual([false]);
   probe.press();
   await time.advance(1000);
-  expect(takeRecords()).toEqual([`${next}.0°CS`]);
+  expect(takeRecords()).toEqual([`${next + 1}.0°CS`]);
 });
 
 test.each([-18, 3, 15, 30, 82])(
@@ -476,16 +482,17 @@ test.each([-18, 3, 15, 30, 82])(
 );
 
 test.each([
-  ["on the counter", 21, {}],
-  ["in a walk-in cooler", 3, {}],
-  ["in a walk-in cooler after hot water", 3, { surroundings: 50 }],
-  ["in a freezer", -18, {}],
-])("%s a probe measures only food by itself, also before the first record", async (_, air, before) => {
+  ["on the counter", 21, {}, 5000],
+  ["in a walk-in cooler", 3, {}, 5000],
+  ["in a walk-in cooler after hot water", 3, { surroundings: 50 }, 5000],
+  ["in a walk-in cooler after food that is hardly warmer", 3, { surroundings: 14 }, SETTLED],
+  ["in a freezer", -18, {}, 5000],
+])("%s a probe measures only food by itself, also before the first record", async (_, air, before, wait) => {
   const probe = bringProbe();
   measure({ autoRecordAlways: true, autoRecordFoodSafety: true });
   store.dispatch(startProbeManager());
   probe.set(before);
-  await time.advance(SET_UP + 5000);
+  await time.advance(SET_UP + wait);
   probe.set({ air, surroundings: null });
   await time.advance(5 * 60_000);
   expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
@@ -520,6 +527,17 @@ test.each<[string, number, (probe: ReturnType<typeof bringProbe>) => unknown]>([
     (probe) => {
       rice();
       probe.set({ air: 50, surroundings: 49 });
+    },
+  ],
+  [
+    "has just come into it from hot food through cold water",
+    SETTLED,
+    async (probe) => {
+      for (const surroundings of [12, 45]) {
+        probe.set({ surroundings });
+        await time.advance(5500);
+      }
+      rice();
     },
   ],
   [
