@@ -76,8 +76,6 @@ export const CalendarDayPicker = ({
   const days = Array.from({ length: NUM_DAYS_IN_WEEK }, (_, index) =>
     week.add(index, "day").startOf("day").unix(),
   );
-  // The month to which most days of the week belong.
-  const month = formatTimestamp(days[3]!, SCHEDULE_FORMATS.MONTH);
   return (
     <View>
       <View style={styles.title}>
@@ -87,7 +85,7 @@ export const CalendarDayPicker = ({
           onPress={() => turn(-1)}
         />
         <Heading level={2} variant="subtitle1" aria-live="polite">
-          {month}
+          {formatTimestamp(selectedDay, SCHEDULE_FORMATS.MONTH)}
         </Heading>
         <IconButton iconName="chevron-right" accessibilityLabel={t("Next week")} onPress={() => turn(1)} />
         <View style={styles.actions}>

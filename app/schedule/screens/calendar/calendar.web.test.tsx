@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
+import { onLocalDay } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
 import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
@@ -123,6 +124,14 @@ test("a shift whose owner was deleted says so", async () => {
   await open();
   await expect.element(button(/Ben Adler.*Ben no longer works here\./)).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
+});
+
+test("the month above a week is that of the chosen day", async () => {
+  await open(`?dayTimestamp=${onLocalDay("2026-01-02").unix()}`);
+  await expect.element(button("Friday, Jan 2, 2026")).toHaveAttribute("aria-pressed", "true");
+  await expect.element(page.getByRole("heading", { name: "January 2026" })).toBeVisible();
+  await button("Wednesday, Dec 31, 2025").click();
+  await expect.element(page.getByRole("heading", { name: "December 2025" })).toBeVisible();
 });
 
 test("the week leads to other days, up to the last one that is published", async () => {
