@@ -49,6 +49,8 @@ export const ScheduleRows = ({ plan, initial, onChange }: Props) => {
           <DateTimePicker
             mode="time"
             date={toDateTime(displayTime)}
+            // Half past midnight isn't near to the evening before it. Eleven in the evening is near to the next midnight.
+            startDate={toDateTime({ hour: 0, minute: 0 })}
             onDateChange={(time) => onChange({ displayTime: { hour: time.hour(), minute: time.minute() } })}
           />
         </View>

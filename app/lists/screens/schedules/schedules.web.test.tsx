@@ -151,6 +151,19 @@ test("a changed time leaves its days and the other times alone, however often th
   await expect.element(row("12 PM")).not.toBeInTheDocument();
 });
 
+test.each([
+  ["12 AM", "700", "7 AM", 0],
+  ["11 PM", "1230", "12:30 AM", 23],
+])("a list of %s for which somebody types %s appears at %s", async (before, typed, after, hour) => {
+  open([{ ...group, displayTimes: [timeAt(hour)] }]);
+  await row(before).click();
+  await button(/^Display at/).click();
+  await page.getByRole("textbox", { name: "Hour" }).click();
+  await userEvent.keyboard(typed);
+  await button("SAVE CHANGES").click();
+  await expect.element(row(after)).toBeVisible();
+});
+
 test("one of several times gets other days in one request", async () => {
   const { writes } = open([group]);
   await row("12 PM").click();
