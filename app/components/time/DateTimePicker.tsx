@@ -16,8 +16,8 @@ import { HeardText, Text } from "../Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { useNumberText } from "../useNumberText";
 import { useStable } from "../useStable";
-import { changeHalfOfDay, shiftTime } from "./shiftTime";
-import { hasLetter, readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
+import { changeHalfOfDay, moveToDay, shiftTime } from "./shiftTime";
+import { hasLetter, limitToShownDay, readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
 import { useNextDay } from "./useNextDay";
 
 interface Props {
@@ -57,6 +57,10 @@ export const DateTimePicker = ({
   const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
   // In steps. A day to which only a typed time has led isn't kept when that is corrected.
   const [chosenDay, setChosenDay] = useState<DateTime | null>(null);
+  // The day that was shown when somebody typed a time, which may have led to the evening before.
+  const [typedOn, setTypedOn] = useState<DateTime | null>(null);
+  const isDayFree = mode === "datetime" && !startDate;
+  const shownDay = isDayFree && typedOn?.subtract(1, "day").isSame(date, "day") ? typedOn : date;
   const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, isPlanned });
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
@@ -69,6 +73,7 @@ export const DateTimePicker = ({
     const typed = readTypedTime(text);
     (typed.minute === undefined ? hourField : minuteField).current?.focus();
     setTyping({ ...typed, over });
+    setTypedOn(shownDay);
     const { near } = over;
     setBeforeTyping(hasLetter(typed) ? null : near);
     // Whoever has stepped to an hour that is still to come has yet to find the day.
@@ -79,6 +84,7 @@ export const DateTimePicker = ({
       likelyDates: isHourChosen ? undefined : likelyDates,
       near,
       chosenDay,
+      ...(isDayFree && limitToShownDay(shownDay, chosenDay !== null)),
     };
     over.onDateChange(setTypedTime(over.date, typed, known));
   };
@@ -100,6 +106,7 @@ export const DateTimePicker = ({
   };
   const stepToDay = (time: DateTime) => {
     setChosenDay(time.isSame(begun, "day") ? null : time);
+    setTypedOn(null);
     stepTo(time);
   };
   return (
@@ -149,7 +156,7 @@ export const DateTimePicker = ({
         <Stepper
           name={t("AM or PM")}
           text={date.format("A")}
-          onStep={() => stepTo(moveToMeantDay(changeHalfOfDay(date)))}
+          onStep={() => stepTo(moveToMeantDay(moveToDay(changeHalfOfDay(date), shownDay)))}
         />
       </View>
     </View>

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { expect, test } from "vitest";
 import { cdp, page, userEvent } from "vitest/browser";
 import { onLocalDay } from "../../core/time";
+import { stopClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { emptyPlace } from "../../testing/place";
 import { DateTimePicker } from "./DateTimePicker";
@@ -212,4 +213,34 @@ test("in the evening, a time of a chosen day isn't taken for one of the night af
   await userEvent.keyboard("130");
   await expect.element(page.getByText("1:30 PM")).toBeInTheDocument();
   await expect.element(page.getByText("Tue, Mar 10, 2026")).toBeVisible();
+});
+
+test.each([
+  ["21:00", ["1230"], "Wed, Mar 11, 2026", "12:30 PM"],
+  ["09:00", ["10pm"], "Wed, Mar 11, 2026", "10:00 PM"],
+  // Right after midnight, the evening before is nearer.
+  ["00:20", ["1145"], "Tue, Mar 10, 2026", "11:45 PM"],
+  ["00:20", ["2345"], "Tue, Mar 10, 2026", "11:45 PM"],
+  ["00:20", ["1145pm", "1215"], "Wed, Mar 11, 2026", "12:15 AM"],
+  ["00:20", ["1145", "AM or PM: later"], "Wed, Mar 11, 2026", "11:45 AM"],
+  ["00:20", ["1145", "AM or PM: later", "AM or PM: later"], "Wed, Mar 11, 2026", "11:45 PM"],
+  ["05:15", ["600pm"], "Wed, Mar 11, 2026", "6:00 PM"],
+  // Somebody has chosen the day, now or at an earlier answer.
+  ["00:20", ["Day: later", "1145"], "Thu, Mar 12, 2026", "11:45 AM"],
+  ["00:20", ["530pm"], "Tue, Mar 10, 2026", "5:30 PM", "10 19:00"],
+] as const)("at %s without limits, %j means %s, %s", async (clock, steps, day, shown, opened?) => {
+  stopClock(onLocalDay(`2026-03-11 ${clock}`).valueOf());
+  const AnyDay = () => {
+    const [date, setDate] = useState(onLocalDay(`2026-03-${opened ?? `11 ${clock}`}`));
+    return <DateTimePicker mode="datetime" date={date} onDateChange={setDate} />;
+  };
+  root.render(<AnyDay />);
+  for (const step of steps) {
+    if (/^\d/.test(step)) {
+      await field("Hour").click();
+      await userEvent.keyboard(step);
+    } else await page.getByRole("button", { name: step }).click();
+  }
+  await expect.element(time.first()).toHaveTextContent(day);
+  await expect.element(time.last()).toHaveTextContent(shown);
 });

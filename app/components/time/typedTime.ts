@@ -1,9 +1,13 @@
-import type { DateTime } from "../../core/time";
+import { type DateTime, now } from "../../core/time";
 import { moveToDay } from "./shiftTime";
 
 const HALF_A_DAY = 12;
 /** Minutes. Whoever types a time so little after the latest possible one means it, and is told that it is still to come. */
 const AHEAD = 15;
+/** Hours before midnight. */
+const EVENING = 6;
+/** The hour from which people no longer speak of the evening before: they begin the new day, and plan for its evening. */
+const END_OF_NIGHT = 4;
 
 /** What somebody has typed so far of a time such as "130", "1:30 pm", "1630" or "16.30". */
 export interface TypedTime {
@@ -54,7 +58,19 @@ interface Known {
   readonly near?: DateTime;
   /** Somebody has chosen this day, and means it if that is possible. */
   readonly chosenDay?: DateTime | null;
+  /** The latest possible day, in place of a latest time. */
+  readonly lastDay?: DateTime;
 }
+
+/**
+ * The limits of a time where only the day that is shown tells of its day. Right after midnight it may be of the evening before,
+ * unless somebody has chosen the day.
+ */
+export const limitToShownDay = (shownDay: DateTime, isChosen: boolean): Known => {
+  const midnight = shownDay.startOf("day");
+  const isEveningNear = !isChosen && midnight.isSame(now(), "day") && now().hour() < END_OF_NIGHT;
+  return { startDate: isEveningNear ? midnight.subtract(EVENING, "hour") : midnight, lastDay: shownDay };
+};
 
 /**
  * The time that somebody means who types another one over `date`: of the possible ones that which is nearest to a likely one.
@@ -64,19 +80,19 @@ interface Known {
 export const setTypedTime = (
   date: DateTime,
   { hour, minute }: TypedTime,
-  { startDate, endDate, likelyDates, near = date, chosenDay }: Known = {},
+  { startDate, endDate, likelyDates, near = date, chosenDay, lastDay }: Known = {},
 ): DateTime => {
   const withMinute = minute ? date.minute(Number(minute)) : date;
   const hours = listHours(hour, date);
   if (hours.length === 0) return withMinute;
-  const [first, last] = startDate && endDate ? [startDate, endDate] : [near, near];
+  const latest = lastDay?.endOf("day") ?? endDate?.add(AHEAD, "minute");
+  const [first, last] = startDate && latest ? [startDate, latest] : [near, near];
   const dayBefore = first.startOf("day").subtract(1, "day");
   const days = Array.from({ length: last.diff(dayBefore, "day") + 2 }, (_, at) => dayBefore.add(at, "day"));
   const times = days.flatMap((day) => hours.map((each) => day.hour(each).minute(withMinute.minute())));
 
   // The minute may still be typed.
   const unit = minute?.length === 2 ? "minute" : "hour";
-  const latest = endDate?.add(AHEAD, "minute");
   const possible = times.filter(
     (time) => !startDate?.isAfter(time.endOf(unit)) && !latest?.isBefore(time.startOf(unit)),
   );
@@ -89,5 +105,5 @@ export const setTypedTime = (
       : Math.abs(time.diff(near));
   // Of two that are as likely the later one: whoever clocked in once for two shifts has worked both.
   const [meant = date] = candidates.toReversed().toSorted((one, other) => getDoubt(one) - getDoubt(other));
-  return endDate ? meant : moveToDay(meant, date);
+  return latest ? meant : moveToDay(meant, date);
 };
