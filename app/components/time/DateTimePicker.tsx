@@ -28,8 +28,11 @@ interface Props {
   readonly startDate?: DateTime;
   /** The latest time that the owner accepts. What somebody types may then lie on any day from the start date on. */
   readonly endDate?: DateTime;
-  /** When it most likely was. Without them, the time that is nearest to `date` is meant by what somebody types. */
-  readonly likelyDates?: readonly DateTime[];
+  /**
+   * When it most likely was. The chosen day is another one than at first, or null. Without likely dates, the time that is
+   * nearest to `date` is meant by what somebody types.
+   */
+  readonly findLikelyDates?: (chosenDay: DateTime | null) => readonly DateTime[];
   /** Something is planned for that time, so one before `startDate` is meant on the next day. */
   readonly isPlanned?: boolean;
 }
@@ -44,7 +47,7 @@ export const DateTimePicker = ({
   mode,
   startDate,
   endDate,
-  likelyDates,
+  findLikelyDates,
   isPlanned = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -81,7 +84,7 @@ export const DateTimePicker = ({
     const known = {
       startDate,
       endDate,
-      likelyDates: isHourChosen ? undefined : likelyDates,
+      likelyDates: isHourChosen ? [] : findLikelyDates?.(chosenDay),
       near,
       chosenDay,
       ...(isDayFree && limitToShownDay(shownDay, chosenDay !== null)),

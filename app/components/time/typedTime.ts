@@ -80,7 +80,7 @@ export const limitToShownDay = (shownDay: DateTime, isChosen: boolean): Known =>
 export const setTypedTime = (
   date: DateTime,
   { hour, minute }: TypedTime,
-  { startDate, endDate, likelyDates, near = date, chosenDay, lastDay }: Known = {},
+  { startDate, endDate, likelyDates = [], near = date, chosenDay, lastDay }: Known = {},
 ): DateTime => {
   const withMinute = minute ? date.minute(Number(minute)) : date;
   const hours = listHours(hour, date);
@@ -100,7 +100,7 @@ export const setTypedTime = (
   const candidates = [onChosenDay, possible, times].find(({ length }) => length > 0) ?? [];
 
   const getDoubt = (time: DateTime) =>
-    likelyDates
+    likelyDates.length > 0
       ? Math.min(...likelyDates.map((likely) => Math.max(likely.diff(time), 2 * time.diff(likely))))
       : Math.abs(time.diff(near));
   // Of two that are as likely the later one: whoever clocked in once for two shifts has worked both.

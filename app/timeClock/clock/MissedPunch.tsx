@@ -114,7 +114,9 @@ const Form = (props: FormProps) => {
       {...props}
       {...missed}
       time={time}
-      likelyTimes={findLikelyTimes(action, shifts, missed.lastTime)}
+      findLikelyTimes={(chosenDay) =>
+        findLikelyTimes(action, shifts, { lastTime: missed.lastTime, openedAt, chosenDay })
+      }
       shift={isBreak(action) ? undefined : (shift ?? null)}
       fault={fault ?? (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null)}
       isClockIn={isClockIn}

@@ -9,7 +9,7 @@ import {
 } from "../../components";
 import { isTabletOrBigger } from "../../components/theme/isMobile";
 import { DateTimePicker } from "../../components/time/DateTimePicker";
-import { fromSeconds, now } from "../../core/time";
+import { type DateTime, fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { formatCalendarTime } from "../../lists/components/listTimes";
 import { formatTimeRange } from "../../schedule/model/dates";
@@ -26,8 +26,8 @@ interface Props extends Missed {
   readonly openedAt: number;
   readonly time: number;
   readonly onTimeChange: (time: number) => void;
-  /** What people most likely enter in place of `time`, if it isn't near that. */
-  readonly likelyTimes?: readonly number[];
+  /** What people most likely enter in place of `time`. Without any, it is near that. */
+  readonly findLikelyTimes: (chosenDay: DateTime | null) => readonly number[];
   readonly reason: string;
   readonly onReasonChange: (reason: string) => void;
   readonly isClockIn: boolean;
@@ -56,7 +56,7 @@ export const MissedTimeForm = ({
   timeLabel,
   time,
   onTimeChange,
-  likelyTimes,
+  findLikelyTimes,
   reasonLabel,
   reason,
   onReasonChange,
@@ -95,7 +95,7 @@ export const MissedTimeForm = ({
           date={fromSeconds(time)}
           startDate={earliest ? fromSeconds(earliest) : now().subtract(DAYS_BACK, "day").startOf("day")}
           endDate={fromSeconds(openedAt)}
-          likelyDates={likelyTimes?.map(fromSeconds)}
+          findLikelyDates={(chosenDay) => findLikelyTimes(chosenDay).map(fromSeconds)}
           onDateChange={(date) => onTimeChange(date.startOf("minute").unix())}
         />
       </View>

@@ -122,6 +122,15 @@ test.each(["Minute: later", "AM or PM: later", "Day: earlier"])(
 
 test.each([
   ["Forgot to clock in", "CLOCK IN", null, "800", { clockInTimestamp: NOW - 25.5 * HOUR }],
+  // Their shift of that day began at five in the evening.
+  [
+    "Forgot to clock in",
+    "CLOCK IN",
+    null,
+    "500",
+    { clockInTimestamp: NOW - 16.5 * HOUR },
+    [{ id: "evening", startTimestamp: NOW - 16.5 * HOUR, endTimestamp: NOW - 10.5 * HOUR }],
+  ],
   // At eleven in the morning they had yet to take their break.
   [
     "Forgot to clock out",
@@ -130,8 +139,8 @@ test.each([
     "1100",
     { clockOutTimestamp: NOW - 10.5 * HOUR },
   ],
-])("'%s': on a chosen day, the other half isn't meant", async (forgotten, save, latest, typed, saved) => {
-  const { written } = open(latest);
+])("'%s' means the right half of a chosen day", async (forgotten, save, latest, typed, saved, shifts?) => {
+  const { written } = open(latest, shifts && { scheduleShifts: shifts });
   await enterForgotten(forgotten);
   await button("Day: earlier").click();
   await type(typed);

@@ -67,6 +67,10 @@ it.each([
   ["CLOCK_OUT", "10 00:30", ["10 17:00 - 11 01:00"], "10 16:55", "200", "10 02:00"],
   ["CLOCK_OUT", "09 23:50", ["10 00:00 - 10 08:00"], "11 00:00", "1155", "10 11:55"],
   ["CLOCK_IN", "09 23:00", [], "11 01:15", "600", "10 18:00"],
+  // They forgot it until the end of their shift.
+  ["CLOCK_IN", "10 17:00", ["11 05:00 - 11 17:00"], "11 17:10", "500", "11 05:00"],
+  // Somebody else may have taken over yesterday's shift.
+  ["CLOCK_IN", "09 23:00", ["10 17:00 - 10 23:00"], "11 09:30", "500", "11 05:00"],
   // That is still to come, and they are told so.
   ["CLOCK_IN", "09 23:00", [], "11 09:30", "935", "11 09:35"],
   ["BREAK_IN", "10 08:00", ["10 08:00 - 10 23:00"], "11 02:00", "1130", "10 11:30"],
@@ -79,11 +83,14 @@ it.each([
       const [startTimestamp, endTimestamp] = shift.split(" - ").map((time) => on(time).unix());
       return { id: shift, startTimestamp, endTimestamp };
     });
-    const likely = findLikelyTimes(action, shifts, on(last).unix());
+    const likely = findLikelyTimes(action, shifts, {
+      lastTime: on(last).unix(),
+      openedAt: on(opened).unix(),
+    });
     const time = setTypedTime(on(opened), readTypedTime(typed), {
       startDate: on(last),
       endDate: on(opened),
-      likelyDates: likely?.map(fromSeconds),
+      likelyDates: likely.map(fromSeconds),
     });
     expect(time.format("DD HH:mm")).toBe(meant);
   },

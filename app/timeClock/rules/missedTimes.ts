@@ -1,4 +1,4 @@
-import { fromSeconds } from "../../core/time";
+import { type DateTime, fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { getLatestShiftActivity } from "./punchState";
 import { spanOf } from "./shifts";
@@ -118,16 +118,29 @@ export const guessClockOut = (
 /** Hours. A shift that begins later after a clock-in is that of the next day. */
 const LONGEST_DAY = 13;
 
+interface Told {
+  readonly lastTime: number | null | undefined;
+  readonly openedAt: number;
+  /** Another day than today. */
+  readonly chosenDay?: DateTime | null;
+}
+
 /**
- * When somebody most likely did what they forgot. They left when one of that day's shifts ended. Without a shift they left
- * soon after they had come, and breaks begin and end soon after the last punch. Nothing tells when they came.
+ * When somebody most likely did what they forgot. They came when one of their shifts began, or just now. Unless they have
+ * chosen another day, only today counts: yesterday's shift may have been swapped away. They left when one of that day's shifts
+ * ended. Without a shift they left soon after they had come, and breaks begin and end soon after the last punch.
  */
 export const findLikelyTimes = (
   action: ClockAction,
   shifts: readonly ScheduleShift[],
-  lastTime: number | null | undefined,
-): readonly number[] | undefined => {
-  if (action === "CLOCK_IN" || !lastTime) return undefined;
+  { lastTime, openedAt, chosenDay }: Told,
+): readonly number[] => {
+  if (action === "CLOCK_IN") {
+    const day = chosenDay ?? fromSeconds(openedAt);
+    const times = [...shifts.map((shift) => spanOf(shift).start), openedAt];
+    return times.filter((time) => fromSeconds(time).isSame(day, "day"));
+  }
+  if (!lastTime) return [];
   const came = fromSeconds(lastTime);
   // Whoever comes just before midnight comes for the day after it.
   const midnight = came.add(1, "hour").endOf("day");
