@@ -89,6 +89,18 @@ interface Round {
   readonly now: number;
 }
 
+/** Whoever changes a temperature this soon has only mistyped it. Later they have measured again. */
+const SLIP = 5 * 60;
+
+/**
+ * Whether held food was too cold or too warm, though another temperature stands there now: somebody has measured it again.
+ * What was cleared was a slip, however late.
+ */
+const wasBad = ({ isBad, time, correctedTime }: Measurement, measurements: readonly Measurement[]): boolean =>
+  isBad &&
+  Number(correctedTime) - time > SLIP &&
+  measurements.some((one) => time < one.time && one.time <= Number(correctedTime));
+
 /**
  * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But whoever finds
  * it at 50 hours later, where 68 stands, has corrected nothing. It was good in time, and still is.
@@ -98,10 +110,11 @@ function leaveOutSlips(
   { isHeld, latest }: Round,
 ): readonly Measurement[] {
   const last = measurements.findLast(({ correctedTime }) => correctedTime === null);
-  const isStillGood = !isHeld && last?.isGood === true;
-  return measurements.filter(
-    ({ correctedTime }) => correctedTime === null || (isStillGood && correctedTime > latest),
-  );
+  const isStillGood = last?.isGood === true;
+  return measurements.filter((one) => {
+    if (one.correctedTime === null) return true;
+    return isHeld ? wasBad(one, measurements) : isStillGood && one.correctedTime > latest;
+  });
 }
 
 /**
