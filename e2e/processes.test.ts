@@ -66,9 +66,9 @@ test("three products cool side by side: late, too warm while the device was off,
   await tablet.signIn("Priya Raman", "3333");
   await measure("Veal stock", "40");
   await submit();
-  await tablet.page.getByText(/^Failed today: .*Clam chowder/).waitFor();
+  await tablet.page.getByText(/^Process failed\s+Clam chowder: Today at /).waitFor();
 
-  await tablet.press("See what failed today");
+  await tablet.press("See history");
   await button(/^Veal stock/).waitFor();
   const ended = await button(/^(Veal stock|Clam chowder|Lobster salad) /).allInnerTexts();
   expect(ended.map((text) => text.split("\n"))).toEqual([

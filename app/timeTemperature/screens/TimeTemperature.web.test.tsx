@@ -94,7 +94,7 @@ test("any path leads to all processes; a kind of process has those of all its ve
   expect(new URLSearchParams(search).get("workflowId")).toBe(cooling.parent.id);
 });
 
-test("without a check to do people read what is still to come, and what failed today", async () => {
+test("without a check to do people read what is still to come, and what failed", async () => {
   const process = { id: "process", startTimestamp: nowInSeconds() - 60 };
   const check = { id: "check", instanceTitle: "Soup", completionTimestamp: nowInSeconds() - 30 };
   let checks: readonly Fields[] = [{ ...check, workflowInstance: process }];
@@ -106,12 +106,17 @@ test("without a check to do people read what is still to come, and what failed t
   await expect.element(heading("The next step comes with the connection")).toBeVisible();
   await expect.element(page.getByText("Soup", { exact: true })).toBeVisible();
 
-  const failed = { ...process, status: "FAIL", endTimestamp: nowInSeconds() - 20 };
-  checks = [{ ...check, workflowInstance: failed }];
+  const fail = (id: string, secondsAgo: number) => ({
+    ...check,
+    id,
+    instanceTitle: id,
+    workflowInstance: { ...process, id, status: "FAIL", endTimestamp: nowInSeconds() - secondsAgo },
+  });
+  checks = [fail("Stock", 25), fail("Soup", 20)];
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
   await screen.changeRows();
-  await expect.element(page.getByText("Failed today: Soup")).toBeVisible();
-  await button("See what failed today").click();
+  await expect.element(page.getByText(/^Process failed\s+Soup: .*\s+Stock: /)).toBeVisible();
+  await button("See history").click();
   expect(screen.store.history.location.search).toContain("dateRange=TIME_TEMP_LOGS_TODAY");
   screen.store.history.goBack();
 

@@ -15,8 +15,15 @@ import { getProcessHistoryPath } from "../../../items/navigation/processHistory"
 import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { buildDeadlineText } from "../../components/dueStatus";
+import { formatCalendarTime } from "../../components/listTimes";
 import type { ProcessNoticesQuery } from "./__generated__/ProcessNoticesQuery.graphql";
-import { type ComingCheck, getProcessNews, hasPresentProcess, type ProcessNews } from "./processNews";
+import {
+  type ComingCheck,
+  type FailedProcess,
+  getProcessNews,
+  hasPresentProcess,
+  type ProcessNews,
+} from "./processNews";
 import { CHECK_INTERVAL, useVariables } from "./useListInstances";
 
 const query = graphql`
@@ -50,7 +57,7 @@ const useProcessNews = () => {
   const { timezone } = useSelector(selectSettings);
   const { start: today } = getDisplayTimeRange(CALENDAR_EVALUATORS.TODAY, timezone);
   const { isAuthed } = useAuth();
-  // Reads from yesterday on: what failed this morning may have begun in the evening.
+  // Reads from yesterday on: what has failed since the evening may have begun hours before.
   const listFilter = {
     ...useVariables().listFilter,
     completionStatus: "BOTH",
@@ -80,6 +87,19 @@ const OFFLINE_ICON = "wifi-strength-off-outline";
 const getLoginText = () => t("Log in to go on here.");
 
 const listNames = (names: readonly string[]): string => names.join(", ");
+
+/**
+ * With their times, or the same food that somebody has started anew would look failed. The latest comes first, as there may not be
+ * room for all.
+ */
+const listFailed = (failed: readonly FailedProcess[]): string =>
+  failed
+    .toSorted((one, other) => other.endTimestamp - one.endTimestamp)
+    .map(({ name, endTimestamp }) => `${name}: ${formatCalendarTime(endTimestamp)}`)
+    .join("\n");
+
+/** The row stands above the checks, and must leave room for them. The history has all that has failed. */
+const MOST_LINES = 3;
 
 interface Props {
   /** Draws the checks to be done. What it is given scrolls with them, below them. */
@@ -147,8 +167,9 @@ const FailedProcesses = ({ news }: { readonly news: ProcessNews }) => {
     <>
       <ListItem
         left={<Icon name="alert-octagon" color={colors.error} />}
-        title={t("Failed today")}
-        description={listNames(news.failed)}
+        title={t("Process failed")}
+        description={listFailed(news.failed)}
+        descriptionNumberOfLines={MOST_LINES}
         onPress={useHistoryOf(news)}
       />
       <Divider />
@@ -184,7 +205,7 @@ const NothingInProgress = ({ news }: { readonly news: News }) => {
     <EmptyState {...describe(news, isOffline)}>
       {news.failed.length > 0 && (
         <Button outlined icon="history" onPress={seeHistory}>
-          {t("See what failed today")}
+          {t("See history")}
         </Button>
       )}
       {news.isLoginNeeded && <Button onPress={() => void login()}>{t("Log in with pin")}</Button>}
@@ -193,19 +214,15 @@ const NothingInProgress = ({ news }: { readonly news: News }) => {
 };
 
 function describe({ awaited, failed, isLoginNeeded }: News, isOffline: boolean) {
+  const failures = failed.length > 0 ? [t("Process failed"), listFailed(failed)] : [];
   if (awaited.length > 0) {
-    const caption = listNames(awaited);
+    const caption = [listNames(awaited), ...failures].join("\n");
     return isOffline
       ? ({ icon: OFFLINE_ICON, header: t("The next step comes with the connection"), caption } as const)
       : ({ icon: "sun-snowflake", header: t("The next step is on its way"), caption } as const);
   }
   const header = isLoginNeeded ? getLoginText() : t("No process in progress");
-  if (failed.length > 0)
-    return {
-      icon: "thermometer-alert",
-      header,
-      caption: t("Failed today: %{food}", { food: listNames(failed) }),
-    } as const;
+  if (failed.length > 0) return { icon: "thermometer-alert", header, caption: failures.join("\n") } as const;
   if (isLoginNeeded) return { icon: "lock-outline", header } as const;
   return { icon: "check-circle-outline", header, caption: t("Start one with the button below.") } as const;
 }

@@ -115,6 +115,7 @@ test.each([
 
 const TODAY = 1_800_000_000;
 const NOW = TODAY + 3600;
+const YESTERDAY_AT_SIX = TODAY - 6 * 3600;
 /** A check that was done, with the next one of its process. */
 const food = (process: object = {}, next?: object) => {
   const done = { id: "done", completionTimestamp: TODAY + 100, expireTimestamp: TODAY + 7200 };
@@ -150,9 +151,14 @@ test.each([
   [
     "was too warm",
     food({ status: "FAIL", startTimestamp: TODAY - 1, endTimestamp: TODAY + 100 }),
-    { failed: ["Soup"], isFromEarlier: true },
+    { failed: [{ name: "Soup", endTimestamp: TODAY + 100 }], isFromEarlier: true },
   ],
-  ["failed yesterday", food({ status: "FAIL", endTimestamp: TODAY - 1 }), {}],
+  [
+    "failed yesterday evening",
+    food({ status: "FAIL", startTimestamp: YESTERDAY_AT_SIX - 7200, endTimestamp: YESTERDAY_AT_SIX }),
+    { failed: [{ name: "Soup", endTimestamp: YESTERDAY_AT_SIX }], isFromEarlier: true },
+  ],
+  ["failed yesterday afternoon", food({ status: "FAIL", endTimestamp: YESTERDAY_AT_SIX - 1 }), {}],
 ])("what is to be known of food that %s", (_name, lists, news) =>
   expect(getProcessNews(lists, NOW, TODAY)).toEqual({ ...NOTHING, ...news }),
 );

@@ -1,4 +1,8 @@
+import { ONE_HOUR_IN_SECONDS } from "../../../core/time";
 import { WorkflowInstanceStatus } from "../../../listEngine/constants";
+
+/** How long before midnight the evening begins. What fails from then on has to be known the next day. */
+const EVENING = 6 * ONE_HOUR_IN_SECONDS;
 
 /** One check of a process, which is a list. */
 interface Check {
@@ -28,22 +32,27 @@ export interface ComingCheck {
   readonly deadlineTimestamp: number | null;
 }
 
+export interface FailedProcess {
+  readonly name: string;
+  readonly endTimestamp: number;
+}
+
 /** Names the food of processes that have no check to do at the moment. */
 export interface ProcessNews {
   /** Food that is held, and measured again when it is time. */
   readonly coming: readonly ComingCheck[];
   /** Processes of which only the server knows how they go on. */
   readonly awaited: readonly string[];
-  readonly failed: readonly string[];
-  /** At least one process that failed today began on an earlier day. */
+  readonly failed: readonly FailedProcess[];
+  /** At least one process that has failed began on an earlier day. */
   readonly isFromEarlier: boolean;
 }
 
-/** Whether nobody has to know of the process any more: it has ended well, or on an earlier day. */
+/** Whether nobody has to know of the process any more: it has ended well, or before yesterday evening. */
 const isPast = ({ endTimestamp, status }: Process, today: number): boolean =>
-  endTimestamp != null && (status !== WorkflowInstanceStatus.Fail || endTimestamp < today);
+  endTimestamp != null && (status !== WorkflowInstanceStatus.Fail || endTimestamp < today - EVENING);
 
-/** Whether one of the processes is in progress, or has failed today. */
+/** Whether one of the processes is in progress, or has failed since yesterday evening. */
 export const hasPresentProcess = (lists: readonly Listed[], today: number): boolean =>
   lists.some(({ workflowInstance: process }) => process && !isPast(process, today));
 
@@ -51,7 +60,7 @@ export const hasPresentProcess = (lists: readonly Listed[], today: number): bool
 export const getProcessNews = (lists: readonly Listed[], now: number, today: number): ProcessNews => {
   const coming: ComingCheck[] = [];
   const awaited: string[] = [];
-  const failed: string[] = [];
+  const failed: FailedProcess[] = [];
   let isFromEarlier = false;
   const processes = new Map(lists.map((list) => [list.workflowInstance?.id, list]));
   for (const { instanceTitle, workflowInstance: process } of processes.values()) {
@@ -59,7 +68,7 @@ export const getProcessNews = (lists: readonly Listed[], now: number, today: num
     const name = instanceTitle ?? "";
     const { endTimestamp, startTimestamp, listInstances } = process;
     if (endTimestamp != null) {
-      failed.push(name);
+      failed.push({ name, endTimestamp });
       isFromEarlier ||= (startTimestamp ?? today) < today;
       continue;
     }
