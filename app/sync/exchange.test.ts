@@ -3,12 +3,14 @@ import { recentEntries } from "../core/logging";
 import { SyncSubscriptionRegistry } from "../graphql/client/SyncSubscriptionRegistry";
 import type { TableRows } from "../http/syncHttpClient";
 import { StorageFullError } from "../platform/sqlite";
+import { syncManual } from "../state/syncInfo";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { readLastSync } from "./engine/lastSync";
 import { type Mark, syncUp } from "./engine/syncUp";
 import { sendLastChanges } from "./sendLastChanges";
 import { syncDown } from "./tasks/syncDownTask";
+import { runManualSync } from "./tasks/syncManualTask";
 import { syncUpWorker } from "./tasks/syncUpWorker";
 
 const UP = "/api/syncUp";
@@ -40,7 +42,7 @@ const there = () =>
 test("an answer goes up and comes back; one given while it is on its way goes up too", async () => {
   await answer("first");
   location.requests.beforeAnswer(UP, () => answer("second"));
-  await location.run(syncUpWorker);
+  await location.run(() => runManualSync(syncManual({ shouldSyncDown: false })));
   expect([there(), await marks()]).toEqual(["second", []]);
   await location.run(syncDown);
   expect(await here()).toBe("second");

@@ -52,11 +52,14 @@ afterEach(async () => {
 
 const sentTo = (path: string) => location.requests.sent.filter((request) => request.path === path).length;
 
-/** Writes a note with its mark, as a mutation does. */
-const writeNote = async (body: string) => {
+const saveNote = async (body: string) => {
   const notes = location.write.getRepository("Note");
   notes.create({ body });
   await notes.save();
+};
+/** Writes a note with its mark, as a mutation does. */
+const writeNote = async (body: string) => {
+  await saveNote(body);
   emitNewDirtyRecord();
 };
 const notesThere = () =>
@@ -86,6 +89,31 @@ test("a burst of changes goes up at once, ten seconds after the last", async () 
   await time.advance(1);
   await vi.waitFor(() => expect(notesThere()).toEqual(["test 1", "test 2"]));
   expect(sentTo(UP)).toBe(1);
+});
+
+test.each([
+  ["in the first pause of three seconds after half a minute", 8000, 30_000],
+  ["after 45 seconds if there is no such pause", 2500, 45_000],
+])("changes that follow closely on each other go up %s", async (_, between, limit) => {
+  const end = time.now() + limit;
+  for (let left = limit; left > 1; left = end - time.now()) {
+    await writeNote("test");
+    await time.advance(Math.min(between, left - 1));
+  }
+  expect(sentTo(UP)).toBe(0);
+  await time.advance(1);
+  await vi.waitFor(() => expect(sentTo(UP)).toBe(1));
+});
+
+test("what is changed while earlier changes go up may be put right first, and goes up ten seconds later", async () => {
+  await writeNote("test 1");
+  // Without telling of it, as a file that has arrived.
+  location.requests.beforeAnswer(UP, () => saveNote("test 2"));
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(location.state.syncInfo.lastSyncedUpTables).toEqual(["Note"]));
+  expect([notesThere(), selectDirtyEventCount(location.state)]).toEqual([["test 1"], 1]);
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(notesThere()).toEqual(["test 1", "test 2"]));
 });
 
 test("the others hear of a new file as soon as they can have it, also when the next one fails", async () => {

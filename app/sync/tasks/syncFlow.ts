@@ -18,6 +18,7 @@ import { tablesGoingUp } from "../../database/entities";
 import { followTablesInTask } from "../../database/followTables";
 import { onNewDirtyRecord } from "../../database/localChanges";
 import { InstallMode, overTheAirCheck } from "../../device/tasks/overTheAirCheck";
+import { clock } from "../../platform/clock";
 import {
   selectIsDeviceOnline,
   selectServerStatus,
@@ -34,6 +35,10 @@ import { syncUpWorker } from "./syncUpWorker";
 import { waitForConnection } from "./waitForConnection";
 
 const QUIET_AFTER_CHANGES = 10_000;
+/** From then on a short pause is enough, so that others soon see the work of somebody who goes on and on. */
+const LONG_BURST = 30_000;
+const SHORT_PAUSE = 3000;
+const LONGEST_BURST = 45_000;
 const PAUSE_BEFORE_CHECK = 5000;
 
 /**
@@ -46,14 +51,20 @@ const hasUnsentRows = async (): Promise<boolean> => {
   return !(await attempt("DIRTY_EVENTS_NOT_READ", read)) || marks.length > 0;
 };
 
-/** Waits until a burst of changes is over, and then asks for one sync. */
+/** How long it has to be quiet after a change that came `passed` milliseconds after the first one of its burst. */
+const quietAfter = (passed: number): number =>
+  Math.min(QUIET_AFTER_CHANGES, Math.max(SHORT_PAUSE, LONG_BURST - passed), LONGEST_BURST - passed);
+
+/** Waits until a burst of changes is over, or has lasted too long, and then asks for one sync. */
 function* askAfterChanges(): SagaGenerator<never> {
   const changes = eventChannel<true>((emit) => onNewDirtyRecord(() => emit(true)), buffers.sliding(1));
   try {
     for (;;) {
       yield* take(changes);
+      const begun = clock.now();
       for (let isOver = false; !isOver;) {
-        const { more } = yield* race({ more: take(changes), quiet: call(pause, QUIET_AFTER_CHANGES) });
+        const quiet = quietAfter(clock.now() - begun);
+        const { more } = yield* race({ more: take(changes), quiet: call(pause, quiet) });
         isOver = !more;
       }
       yield* put(syncUp());

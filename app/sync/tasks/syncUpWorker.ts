@@ -5,6 +5,7 @@ import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import dbManager from "../../database/DBManager";
+import { emitNewDirtyRecord } from "../../database/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import {
@@ -49,8 +50,9 @@ const send = async (marks: readonly Mark[]): Promise<readonly string[]> => {
 };
 
 /**
- * Sends rows until no mark is left that can be sent. When a request is too large or blocked, its rows go in smaller ones. A
- * single row of that kind keeps its mark. If one was blocked, this fails once the others are sent.
+ * Sends rows until no mark is left that can be sent, or without `batchSize` until a request has taken all that were there. When
+ * a request is too large or blocked, its rows go in smaller ones. A single row of that kind keeps its mark. If one was
+ * blocked, this fails once the others are sent.
  */
 function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): SagaGenerator<void> {
   const { write } = dbManager.connections;
@@ -61,11 +63,17 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
   let timeOuts = 0;
   let blockedInARow = 0;
   let refusal: unknown;
+  let isOver = false;
   for (;;) {
     const events = write.getRepository("DirtyEvent");
     const dirtyEventsCount = yield* call(() => events.getDirtyEventCount());
     yield* put(updateDirtyEventCount(dirtyEventsCount));
     if (dirtyEventsCount === 0) return;
+    if (isOver) {
+      // What came meanwhile goes up next. Some of it, such as a photo that has arrived, doesn't tell of itself.
+      emitNewDirtyRecord();
+      return;
+    }
     const limit = refusal ? undefined : size && size + skipped.size;
     const waiting = yield* call(() => events.getOrderedDirtyEvents(limit));
     const marks = refusal
@@ -80,6 +88,8 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     try {
       for (const table of yield* call(send, marks)) uploaded.tables.add(table);
       uploaded.rows += marks.length;
+      // Going on would catch up with somebody who is at work, and send each slip before it is put right.
+      isOver = !batchSize && marks.length >= dirtyEventsCount;
       timeOuts = 0;
       blockedInARow = 0;
       // Slowly, since another row of that kind may be among the next.
@@ -129,8 +139,8 @@ function* handleFailure(error: unknown, uploaded: Uploaded): SagaGenerator<void>
 }
 
 /**
- * Sends this device's changes, `batchSize` rows at a time or all at once. It never fails: rows that could not be sent
- * keep their marks.
+ * Sends this device's changes: `batchSize` rows at a time until none is left, or all at once, and then what is changed
+ * meanwhile waits for the next upload. It never fails: rows that could not be sent keep their marks.
  */
 export function* syncUpWorker(batchSize?: number): SagaGenerator<void> {
   const log = logSyncUp("SYNC_UP_START");
