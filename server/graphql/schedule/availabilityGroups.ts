@@ -69,6 +69,8 @@ export const availabilityGroupAnswers: Answers = {
         ...firstDecision(there, plan.personId, input.isApproved),
         startTime: input.startTimestamp,
         availabilities: availabilitiesOf(input.scheduleAvailabilities, plan.availabilities),
+        // A kept copy that is changed itself stays when the week that it came from is approved.
+        changedAs: undefined,
       };
       keepApproved(there, KIND, plan);
       return payloadOf(context, savePlan(there, KIND, plan, changes));

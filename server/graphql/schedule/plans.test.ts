@@ -183,6 +183,21 @@ test("the week in force goes on until a changed one is approved and begins", asy
   const weeks = await groupsOf("Priya Raman");
   expect(weeks[0]).toMatchObject({ ...kept, endTimestamp: at(70, 0) - 1 });
   expect(weeks.at(-1)).toMatchObject({ id, status: "APPROVED", startTimestamp: at(70, 0) });
+
+  // Once it is changed itself, the other one no longer takes it away.
+  for (const [changed, day] of [
+    [weeks[0]!.id, 28],
+    [id, 77],
+  ] as const) {
+    await priya.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+      id: changed,
+      startTimestamp: at(day, 0),
+      scheduleAvailabilities: week(),
+    });
+    await maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id: changed });
+  }
+  const approved = (await groupsOf("Priya Raman")).filter(({ status }) => status === "APPROVED");
+  expect(approved.map((plan) => plan.startTimestamp)).toEqual([startTimestamp, at(28, 0), at(77, 0)]);
 });
 
 test.each([
