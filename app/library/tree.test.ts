@@ -29,13 +29,17 @@ test("an empty folder is a folder", () => {
 
 test.each([
   ["summer", ["summer"], ["menu", "menu"]],
+  ["menu sum", [], ["menu", "menu"]],
   ["SOUP", ["soups"], []],
   ["", ["recipes", "soups", "desserts", "summer", "terrace"], ["chowder", "menu", "menu"]],
   ["sushi", [], []],
-])("a search for “%s” finds names in either case, and nothing under the stars", (text, folders, files) => {
-  const found = searchRecursive(graph, text);
-  expect([found.folders, found.files].map((nodes) => nodes.map(({ id }) => id))).toEqual([folders, files]);
-});
+])(
+  "a search for “%s” finds names by their words in either case, and nothing under the stars",
+  (text, folders, files) => {
+    const found = searchRecursive(graph, text);
+    expect([found.folders, found.files].map((nodes) => nodes.map(({ id }) => id))).toEqual([folders, files]);
+  },
+);
 
 test("a folder knows the way to it, until it is gone", () => {
   const lineageOf = (id: string) => getLineageRecursive(graph, id)?.map((node) => node.id);

@@ -1,4 +1,4 @@
-import { matchesSearch } from "../core/text/search";
+import { findByWords } from "../core/text/search";
 import type { FileInfo } from "../files/fileInfo";
 
 // The library as a tree of categories, their folders, and files. It is built anew after each change, never modified.
@@ -60,14 +60,14 @@ export const getDescendants = ({ children = [] }: TreeNode): readonly TreeNode[]
   children.flatMap((child) => [child, ...getDescendants(child)]);
 
 /**
- * Finds nodes by a part of their name. The folder of starred files is skipped, as its files are also in their own
+ * Finds nodes by the words of their name. The folder of starred files is skipped, as its files are also in their own
  * folders.
  */
 export const searchRecursive = (root: FolderNode, text: string): SearchResults => {
-  const found = root.children
+  const nodes = root.children
     .filter(({ id }) => id !== STARRED_ID)
-    .flatMap((child) => [child, ...getDescendants(child)])
-    .filter(({ name }) => matchesSearch(name, text));
+    .flatMap((child) => [child, ...getDescendants(child)]);
+  const found = findByWords(nodes, ({ name }) => name ?? "", text);
   return {
     folders: found.filter((node): node is FolderNode => !node.fileExtension),
     files: found.filter((node): node is FileNode => Boolean(node.fileExtension)),

@@ -63,6 +63,7 @@ test.each([
   [`search: "holland"`, []],
   [`isShareAll: false, search: "holland"`, ["sauces"]],
   [`search: "safety"`, ["allergens"]],
+  [`search: "list nut"`, ["allergens"]],
   [`search: "%"`, []],
   [`informationCategoryId: "recipes"`, []],
 ])("subcategories with { %s } are %o", async (filter, expected) => {

@@ -3,13 +3,17 @@ import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/
 import { isSeenBy } from "../types/library";
 import { byId, type RootFields } from "./rootField";
 
+/** Whether a name has every word of a search, in any order. */
+const isNamed = (name: Sql, search: string): Sql =>
+  allOf(...search.split(/\s+/).map((word) => contains(name, word)));
+
 const matches = (subcategory: Sql, search: string): Sql =>
   oneOf(
-    contains(sql`${subcategory}.title`, search),
+    isNamed(sql`${subcategory}.title`, search),
     sql`EXISTS (SELECT 1 FROM InformationFile link JOIN File document ON document.id = link.fileId
       LEFT JOIN InformationCategory category ON category.id = ${subcategory}.categoryId
       WHERE link.informationId = ${subcategory}.id AND link.active = 1 AND document.active = 1
-        AND ${oneOf(contains(raw("category.name"), search), contains(raw("document.name"), search))})`,
+        AND ${oneOf(isNamed(raw("category.name"), search), isNamed(raw("document.name"), search))})`,
   );
 
 export const libraryFields = {

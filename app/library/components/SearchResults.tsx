@@ -1,6 +1,7 @@
 import { memo } from "react";
-import { SectionList } from "react-native";
+import { SectionList, StyleSheet } from "react-native";
 import { Divider } from "../../components";
+import { NoMatch } from "../../components/SelectDrawer/NoMatch";
 import { DownloadStatus } from "../../files/downloadStatus";
 import type { InfoInteractions } from "../infoInteractions";
 import { type FolderNode, searchRecursive, type TreeNode } from "../tree";
@@ -19,11 +20,15 @@ export const SearchResults = memo(({ graph, text, ...actions }: Props) => {
   const { folders, files } = searchRecursive(graph, text);
   return (
     <SectionList
-      sections={[{ data: folders as readonly TreeNode[] }, { data: files }]}
+      sections={[{ data: folders as readonly TreeNode[] }, { data: files }].filter(
+        ({ data }) => data.length > 0,
+      )}
+      ListEmptyComponent={text === "" ? undefined : <NoMatch />}
       initialNumToRender={16}
       // One screen above and one below. Each letter can change all of these rows.
       windowSize={3}
       keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.list}
       // The index makes the key unique: a file may be in several folders.
       keyExtractor={({ id }, index) => `${id} ${index}`}
       ItemSeparatorComponent={Divider}
@@ -45,3 +50,5 @@ const Result = memo(
       />
     ),
 );
+
+const styles = StyleSheet.create({ list: { flexGrow: 1 } });

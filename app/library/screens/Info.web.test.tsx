@@ -63,6 +63,7 @@ test("whoever searches for a folder of their role is told to log in", async () =
   const search = page.getByRole("dialog").getByRole("searchbox");
   const login = page.getByRole("dialog").getByRole("button", { name: "Log in" });
   await search.fill("Soup");
+  await expect.element(page.getByText("Nothing matches your search.")).toBeVisible();
   await expect.element(login).not.toBeInTheDocument();
   await search.fill("Wine");
   await expect.element(login).toBeVisible();
