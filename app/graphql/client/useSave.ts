@@ -19,15 +19,15 @@ export interface WithoutRetry {
   readonly withoutRetry: string;
 }
 
-export interface SaveFailure {
+export interface SaveFailure<Args extends readonly unknown[] = []> {
   /** Names the failure in the log. */
   readonly event: string;
   /**
    * What the person reads, translated. A function gets the error, whose message is the server's own word or "Server
-   * error", and answers null where it has told them itself. Why a list, work order or note takes no changes any more
-   * is told in any case.
+   * error", with what was to be saved, and answers null where it has told them itself. Why a list, work order or note
+   * takes no changes any more is told in any case.
    */
-  readonly text: string | ((error: Error) => string | WithoutRetry | null);
+  readonly text: string | NoInfer<(error: Error, ...args: Args) => string | WithoutRetry | null>;
   /** Asks whether to try again, where a message at the edge of the screen could be overlooked. */
   readonly ask?: () => Promise<boolean>;
   readonly log?: Skarv;
@@ -35,7 +35,7 @@ export interface SaveFailure {
   readonly fields?: LogFields;
 }
 
-interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure {
+interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure<Args> {
   /**
    * Checks at every try, "Try again" included, whether the person may save, and tells them if not. `useEnsureRight` makes
    * such a function; `ensureLoginAsync` only asks for a sign-in.
@@ -148,7 +148,7 @@ export function useSave<Args extends readonly unknown[]>(
       return true;
     } catch (error) {
       log.error(event, error, fields);
-      const told = typeof text === "string" ? text : text(error as Error);
+      const told = typeof text === "string" ? text : text(error as Error, ...args);
       const again = () => void begin(args, intention);
       const { personId } = getContextInfo();
       const ownerId = tried.personId ?? personId;

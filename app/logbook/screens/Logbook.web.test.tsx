@@ -184,6 +184,18 @@ test.each(["Flagged", "Unread", "Today"])("the filter shows that only %s is aske
   await expect.element(icon).not.toHaveStyle(mark);
 });
 
+test.each([
+  ["the next entry", () => button(/The hood is clean/).click()],
+  ["the way out", signOut],
+])("an entry is resolved at once, also by whoever taps %s right after it", async (_next, leave) => {
+  await open(TABLET, "/logbook/fryer");
+  await button("Resolve").click();
+  await leave();
+  await expect
+    .poll(() => screen.writes.filter(({ name }) => name === "addActionToNote"))
+    .toMatchObject([{ input: { noteId: "fryer", flagType: "RESOLVED" }, personId: ben.id }]);
+});
+
 test("the last unread entry stays open while it is read", async () => {
   await open(TABLET);
   await button(/The fryer leaks/).click();

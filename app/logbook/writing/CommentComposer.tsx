@@ -1,12 +1,10 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { graphql } from "relay-runtime";
 import { getReadyMedia } from "../../components/photo/useFormMedia";
 import { useSingleTap } from "../../components/useSingleTap";
-import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { useOwner, useSave } from "../../graphql/client";
-import { clock, type TimerHandle } from "../../platform/clock";
 import type { ReadableNote } from "../notes/mayRead";
 import type {
   FlagTypeEnum,
@@ -53,9 +51,6 @@ interface Props {
 const oppositeFlag = (flagType: Props["flagType"]): FlagTypeEnum =>
   flagType === "FLAGGED" ? "RESOLVED" : "FLAGGED";
 
-/** Milliseconds before the flag is changed: further presses in that time count as one, and leaving cancels it. */
-const FLAG_PAUSE = 500;
-
 /** The field for a comment. What somebody has begun is kept for that person, also after a sign-out. */
 export const CommentComposer = (props: Props) => {
   const personId = useOwner();
@@ -85,51 +80,38 @@ const Composer = ({
     return isDropped;
   });
 
-  /** The last one. An earlier one may be tried again while the next one is being saved. */
-  const failed = useRef<Draft | null>(null);
   const { save, isSaving } = useSave(
-    async (commit, draft: Draft, flag: FlagTypeEnum) => {
+    (commit, draft: Draft, flag: FlagTypeEnum) => {
       const variables = { noteId, body: draft.body, flagType: flag, ...getReadyMedia(draft.media) };
-      try {
-        await commit<Mutation>({ mutation, variables });
-      } catch (error) {
-        failed.current = draft;
-        throw error;
-      }
+      return commit<Mutation>({ mutation, variables });
     },
     {
       event: "COMMENT_NOT_POSTED",
-      text: () => {
-        const message = t("The comment was not posted.");
-        const isInField = failed.current && giveDraftBack(draftKey, failed.current);
-        // From its field the comment can be posted again, and with "Try again" it could be posted twice.
-        return isInField ? { withoutRetry: message } : message;
+      text: (_error, draft, flag) => {
+        const message =
+          flag === "NONE" ? t("The comment was not posted.") : t("The changes could not be saved.");
+        // From its field the comment can be posted again, and with "Try again" it could be posted twice. A flag may be another
+        // one by then.
+        return giveDraftBack(draftKey, draft) ? { withoutRetry: message } : message;
       },
       isTap: true,
       about: ({ id }) => id,
     },
   );
   const isAdding = media.media === "adding";
-  const isBusy = isSaving || isAdding;
-  const post = useStable((flag: FlagTypeEnum) => {
-    if (isBusy) return;
-    void save(takeDraft(draftKey), flag);
+  const post = (flag: FlagTypeEnum) => {
+    const saved = save(takeDraft(draftKey), flag);
     onPost?.();
-  });
-
-  const pause = useRef<TimerHandle>(null);
-  const [isPausing, setIsPausing] = useState(false);
-  useEffect(() => () => clock.clearTimeout(pause.current), []);
-  const changeFlag = () => post(oppositeFlag(flagType));
-  const changeFlagOnce = useSingleTap(changeFlag);
-  const changeFlagSoon = () => {
-    clock.clearTimeout(pause.current);
-    setIsPausing(true);
-    pause.current = clock.setTimeout(() => {
-      setIsPausing(false);
-      changeFlag();
-    }, FLAG_PAUSE);
+    return saved;
   };
+
+  const [isFlagging, setIsFlagging] = useState(false);
+  const changeFlag = useSingleTap(async () => {
+    if (isFlagging) return;
+    setIsFlagging(true);
+    await post(oppositeFlag(flagType));
+    setIsFlagging(false);
+  });
 
   return (
     <NotePoster
@@ -144,15 +126,15 @@ const Composer = ({
         media,
         flag: {
           flagType,
-          isBusy: isPausing,
+          isBusy: isFlagging,
           // A tap on the flag also posts the comment with its photo, which isn't ready yet.
           disabled: isAdding,
-          onPress: onCancel ? changeFlagOnce : changeFlagSoon,
+          onPress: () => changeFlag(),
         },
       }}
       canPost={isBegun && !isAdding}
       isPosting={isSaving}
-      onPost={() => post("NONE")}
+      onPost={() => void post("NONE")}
       onCancel={onCancel}
       inputStyle={FIELD}
     />

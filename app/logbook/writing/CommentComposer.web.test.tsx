@@ -91,10 +91,9 @@ test("what somebody has begun is seen by nobody else, and waits for them", async
   expect(await mayRestart).toBe(true);
   await field.fill("The door sticks");
 
-  const time = stopClock();
+  stopClock();
   await button("Resolve").click();
   await button("Resolve").click();
-  await time.advance(500);
   await expect.element(field).toHaveValue("");
   expect(screen.writes).toMatchObject([{ input: { body: "The door sticks", flagType: "RESOLVED" } }]);
 });
@@ -124,6 +123,34 @@ test("the next comment is begun while one is being saved, and neither is lost wh
   await button("Try again").click();
   await expect.poll(() => screen.writes[3]?.input.body).toBe("The door sticks");
   await expect.element(field).toHaveValue("I call them");
+});
+
+test("an entry is resolved also while a comment is being saved, and neither is lost when both fail", async () => {
+  const time = stopClock();
+  const screen = drawScreen(<CommentComposer noteId="both" flagType="FLAGGED" />);
+  screen.signIn();
+  const saving = Promise.withResolvers<never>();
+  screen.answers.addActionToNote = () => saving.promise;
+  await field.fill("The door sticks");
+  await post.click();
+  await button("Resolve").click();
+  await expect.poll(() => screen.writes).toHaveLength(2);
+  saving.reject(new Error("The disk is full"));
+  await expect.element(page.getByText("The changes could not be saved.")).toBeVisible();
+  await expect.element(field).toHaveValue("The door sticks");
+  // Later it could resolve what somebody has flagged again.
+  await expect.element(button("Try again")).not.toBeInTheDocument();
+
+  delete screen.answers.addActionToNote;
+  await time.advance(500);
+  await button("Resolve").click();
+  await expect
+    .poll(() => screen.writes.map(({ input }) => [input.body, input.flagType]))
+    .toEqual([
+      ["The door sticks", "NONE"],
+      ["", "RESOLVED"],
+      ["The door sticks", "RESOLVED"],
+    ]);
 });
 
 test("a comment that was not posted is still offered when the same words are posted elsewhere", async () => {

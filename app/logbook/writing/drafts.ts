@@ -75,6 +75,8 @@ export const takeDraft = (key: string): Draft => {
 
 /** Restores a draft after a failure. False when a new one was begun meanwhile, which is kept. */
 export const giveDraftBack = (key: string, draft: Draft): boolean => {
+  // Of a flag alone nothing is lost.
+  if (!isBegun(draft)) return true;
   if (isBegun(getDraft(key))) return false;
   changeDraft(key, draft);
   return true;
