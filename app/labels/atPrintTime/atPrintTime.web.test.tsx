@@ -78,6 +78,7 @@ const field = (name: string) => page.getByRole("textbox", { name });
 const press = async (...names: readonly string[]) => {
   for (const name of names) await button(name).click();
 };
+const getMarked = () => getSelection()?.toString();
 const hourAfter = (hours: number) => String(new Date(MORNING).getHours() + hours);
 /** The drawn label. It follows the inputs after a pause. */
 const picture = async () => {
@@ -246,7 +247,34 @@ test("what keeps a label from being printed is said clear of the keys, until som
   expect(printLabels).not.toHaveBeenCalled();
 });
 
-test("whoever thinks better of an unusual number types the right one at once", async () => {
+test("a number that is marked gives way to the next key on the screen, also to its own last digit", async () => {
+  open(labelWith({ guest: { type: "TextInput", label: "Guest" } }));
+  const comeBack = async () => {
+    await field("Guest").click();
+    await field("Quantity").click();
+    await expect.poll(getMarked).toBe(field("Quantity").element().getAttribute("value"));
+  };
+  for (const [keys, number] of [
+    [["3"], "3"],
+    [["3", "2"], "32"],
+    [["backspace", "1"], "1"],
+  ] as const) {
+    await comeBack();
+    await press(...keys);
+    await expect.element(field("Quantity")).toHaveValue(number);
+  }
+  await comeBack();
+  // Another tap puts the cursor there.
+  await field("Quantity").click();
+  await expect.poll(getMarked).toBe("");
+  await press("2");
+  await expect.element(field("Quantity")).toHaveValue("12");
+});
+
+test.each([
+  ["a keyboard", () => userEvent.keyboard("5")],
+  ["the screen", () => press("5")],
+])("whoever thinks better of an unusual number types the right one at once, on %s", async (_, type) => {
   open(labelWith({ guest: { type: "TextInput", label: "Guest" } }));
   const usual = { labelsPrintConfirmation: 1, labelsPrintConfirmationQuantity: 50 };
   const settings = dbManager.connections.read.getRepository("CompanyGlobalSettings");
@@ -254,7 +282,8 @@ test("whoever thinks better of an unusual number types the right one at once", a
   await field("Quantity").fill("500");
   await press("Print", "Cancel print");
   await expect.element(field("Quantity")).toHaveFocus();
-  await userEvent.keyboard("5");
+  await expect.poll(getMarked).toBe("500");
+  await type();
   await expect.element(field("Quantity")).toHaveValue("5");
   // Its name takes the focus too.
   await page.getByText("Quantity", { exact: true }).click();

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { KeyPad, KeyRow } from "../../../components/KeyPad";
 import { useNextKey } from "../../../components/useSingleTap";
+import { takeTextMark } from "../../../platform/textMark";
 import { AtPrintKeyButton } from "./AtPrintKeyButton";
 import type { SetText } from "./SetText";
 
@@ -26,9 +27,14 @@ export const AtPrintNumPad = ({
   extraKey,
 }: Props) => {
   const { pressNext, noteKey } = useNextKey(activateNextField);
+  /** Changes what stands there, or nothing in place of a marked number, as a keyboard does. */
+  const change = (edit: (current: string) => string) => {
+    const isMarked = takeTextMark();
+    setValue((current) => edit(isMarked ? "" : current));
+  };
   const append = (character: string) => () => {
     noteKey();
-    setValue((current) => {
+    change((current) => {
       if (current.length >= maxLength) return current;
       return character === "." && current.includes(".") ? current : current + character;
     });
@@ -64,7 +70,7 @@ export const AtPrintNumPad = ({
             icon="backspace-outline"
             type="action"
             disabled={disabled}
-            onPress={() => setValue((current) => current.slice(0, -1))}
+            onPress={() => change((current) => current.slice(0, -1))}
           />
           <AtPrintKeyButton
             accessibilityLabel="clear"
