@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { describe, expect, test } from "vitest";
 import { CUSTOM_LABEL_ID } from "../../../core/equipment";
 import { toGlobalId } from "../../../core/globalId";
+import { now } from "../../../core/time";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
@@ -23,7 +24,7 @@ import {
   updateRenderContextVariable,
 } from "./atPrintTime";
 import { getCustomProduct, type Product } from "./AtPrintTimeState";
-import type { DurationDateFields } from "./durationDate";
+import { type DurationDateFields, getDaysFromToday } from "./durationDate";
 import type { Opening } from "./initialize";
 import type { FlowLabel } from "./inputs";
 import { findNextInput } from "./nextInput";
@@ -403,16 +404,70 @@ test("a label without a price has that of the print, also where people enter it"
   expect(selectActiveNames(store.getState())).toBe("Tag, Code");
 });
 
-test("in a batch of several products, what a template works out goes by the label's own", () => {
+describe("a day for a batch of several products", () => {
   const useBy = { type: "DurationDate", label: "Use by", duration: "=days * 86400" };
+  const canAdd = { ...useBy, atPrintTimeAdjustments: "reductionsAndAdditions" };
+  const keeps = (name: string, days?: number) => ({
+    id: toGlobalId("Product", name),
+    name,
+    productVariables: days === undefined ? [] : [{ key: "days", value: String(days) }],
+  });
+  const [feta, mozzarella, ricotta, herbs] = [
+    keeps("Feta", 7),
+    keeps("Mozzarella", 3),
+    keeps("Ricotta", 2),
+    keeps("Herbs"),
+  ];
+  const openBatch = (products: readonly Product[], item: ItemOf = canAdd) => {
+    const labels = products.map((product) => labelWith(product.name ?? "", { useBy: item }, { product }));
+    const flow = open(labels, { products });
+    const fields = () => flow.flow.inputs.useBy!.value as DurationDateFields;
+    return {
+      ...flow,
+      fields,
+      choose: (days: number) =>
+        flow.enter("useBy", { ...fields(), current: now().startOf("day").add(days, "day").unix() }),
+      shown: () => getDaysFromToday(fields().current),
+      /** What the labels say, and what formulas find. */
+      stated: () => {
+        const context = createRenderContextFromState(flow.flow);
+        return flow.flow.labels.map(({ id }, at) => {
+          const day = flow.printed("useBy", at) as number;
+          expect(context.ofLabels.get(id)?.find(({ key }) => key === "Use by")?.value).toBe(day);
+          return getDaysFromToday(day);
+        });
+      },
+    };
+  };
+
+  test.each<[string, readonly Product[], number, readonly number[], number, readonly number[]]>([
+    ["an earlier one", [feta, mozzarella, ricotta], 7, [7, 3, 2], 5, [5, 3, 2]],
+    ["one that is earlier for all", [ricotta, mozzarella, feta], 7, [2, 3, 7], 1, [1, 1, 1]],
+    ["one for what nobody knows", [feta, herbs, ricotta], 7, [7, 0, 2], 4, [4, 4, 2]],
+    ["a later one, for a single label", [ricotta], 2, [2], 9, [9]],
+  ])("%s", (_, products, first, own, chosen, after) => {
+    const batch = openBatch(products);
+    expect([batch.shown(), batch.stated()]).toEqual([first, own]);
+    batch.choose(chosen);
+    expect([batch.shown(), batch.stated()]).toEqual([chosen, after]);
+  });
+
+  test("can be later than all of them only where nobody knows how long one keeps, and follows the strictest template", () => {
+    const lastOf = (products: readonly Product[]) => getDaysFromToday(openBatch(products).fields().maxDate);
+    expect(lastOf([feta, ricotta])).toBe(7);
+    expect(lastOf([feta, herbs])).toBeGreaterThan(365);
+    const labels = [labelWith("Feta", { useBy: canAdd }, { product: feta }), labelWith("Sign", { useBy })];
+    const { flow } = open(labels, { products: [feta] });
+    expect(flow.inputs.useBy?.value).toMatchObject({ atPrintTimeAdjustments: "none" });
+  });
+});
+
+test("in a batch of several products, what a template works out goes by the label's own", () => {
   const portions = { type: "NumberInput", label: "Portions" };
   const most = { operator: "<=", operands: ["portions", "=days"], message: "Too many" };
-  const of = (product: Product) =>
-    labelWith(product.name ?? "", { useBy, portions }, { product, rules: [most] });
+  const of = (product: Product) => labelWith(product.name ?? "", { portions }, { product, rules: [most] });
   const cake = { ...pie, productVariables: [{ key: "days", value: "7" }] };
   const flow = open([of(soup), of(cake)], { products: [soup, cake] });
-  const { current } = flow.flow.inputs.useBy!.value as DurationDateFields;
-  expect(new Date(current * 1000).getDate()).toBe(14);
   flow.enter("portions", "4");
   expect(findValidationError(flow.flow)).toBe("Too many");
   flow.enter("portions", "3");

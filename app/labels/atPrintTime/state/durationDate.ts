@@ -18,6 +18,10 @@ export interface DurationDateFields {
   readonly minDate: number;
   readonly maxDate: number;
   readonly atPrintTimeAdjustments: AtPrintTimeAdjustments;
+  /** False if nobody has said how long it keeps. Then `current` is today. */
+  readonly isKnown: boolean;
+  /** In a batch, what each of its labels has by itself, by their ids. */
+  readonly ofLabels?: Readonly<Record<string, DurationDateFields>>;
 }
 
 /** The latest day that can be chosen, in years: nothing in a kitchen keeps longer. */
@@ -34,9 +38,9 @@ export function getDurationDateInputFields(
   const { duration, atPrintTimeAdjustments: allowed } = settings;
   const stored = (typeof duration === "object" ? duration : { value: duration }) as StoredDuration | null;
   const value = renderContext.tryEvaluate(stored?.value);
-  const seconds = readSeconds({ value: typeof value === "boolean" ? undefined : value }) ?? 0;
+  const seconds = readSeconds({ value: typeof value === "boolean" ? undefined : value });
   const today = now().startOf("day");
-  const day = addSeconds(now(), seconds).startOf("day");
+  const day = addSeconds(now(), seconds ?? 0).startOf("day");
   const atPrintTimeAdjustments = isAdjustment(allowed) ? allowed : AtPrintTimeAdjustments.None;
   const canAdd = atPrintTimeAdjustments === AtPrintTimeAdjustments.ReductionsAndAdditions;
   return {
@@ -44,7 +48,37 @@ export function getDurationDateInputFields(
     minDate: Math.min(today.unix(), day.unix()),
     maxDate: canAdd ? Math.max(today.add(MOST_YEARS, "year").unix(), day.unix()) : day.unix(),
     atPrintTimeAdjustments,
+    isKnown: seconds !== undefined,
   };
+}
+
+/**
+ * One day for all labels of a batch. It begins with the last one that any of them has by itself, so that each keeps its own
+ * until somebody chooses an earlier day. The strictest template says how far people may change it.
+ */
+export function joinDays(ofLabels: Readonly<Record<string, DurationDateFields>>): DurationDateFields {
+  const days = Object.values(ofLabels);
+  const last = days.reduce((latest, other) => (other.current > latest.current ? other : latest));
+  if (days.length === 1) return last;
+  const strictest = Object.values(AtPrintTimeAdjustments).find((one) =>
+    days.some((day) => day.atPrintTimeAdjustments === one),
+  );
+  return {
+    ...last,
+    maxDate: days.every(({ isKnown }) => isKnown) ? last.current : last.maxDate,
+    atPrintTimeAdjustments: strictest ?? AtPrintTimeAdjustments.None,
+    ofLabels,
+  };
+}
+
+/** The day on one label. In a batch it is never later than the label's own, if that is known. */
+export function getDayOfLabel(
+  { current, ofLabels }: DurationDateFields,
+  labelId: string,
+  isChosen: boolean,
+): number {
+  const own = ofLabels?.[labelId];
+  return !own || (isChosen && !own.isKnown) ? current : Math.min(current, own.current);
 }
 
 /** Days of the calendar from today, negative for past ones. Changes of the clocks don't matter. */

@@ -12,7 +12,7 @@ import {
   initialState,
   type Product,
 } from "./AtPrintTimeState";
-import type { DurationDateFields } from "./durationDate";
+import { type DurationDateFields, joinDays } from "./durationDate";
 import {
   asksFor,
   type AtPrintTimeInput,
@@ -87,18 +87,15 @@ function collectItems(labels: readonly FlowLabel[]): {
 
 type Asked = Pick<AtPrintTimeInput, "itemId" | "type" | "label">;
 
-/** The value of an input until somebody changes it. For a day, the product that keeps for the shortest time decides. */
+/** The value of an input until somebody changes it. */
 export function getFirstValue(state: AtPrintTimeState, asked: Asked): InputValue {
   const { type, itemId = "" } = asked;
-  const values = state.labels
-    .filter((label) => asksFor(label, asked))
-    .map((label) =>
-      getEmptyValuesByItemType(type, settingsOf(label, itemId), createLabelContext(state, label.id)),
-    );
-  if (type !== ItemType.DurationDate) return values.at(-1) ?? null;
-  return (values as readonly DurationDateFields[]).reduce((first, other) =>
-    other.current < first.current ? other : first,
+  const labels = state.labels.filter((label) => asksFor(label, asked));
+  const values = labels.map((label) =>
+    getEmptyValuesByItemType(type, settingsOf(label, itemId), createLabelContext(state, label.id)),
   );
+  if (type !== ItemType.DurationDate) return values.at(-1) ?? null;
+  return joinDays(Object.fromEntries(labels.map(({ id }, at) => [id, values[at] as DurationDateFields])));
 }
 
 /** If several labels have the item, the settings of the last one count. */

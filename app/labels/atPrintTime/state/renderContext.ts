@@ -23,7 +23,7 @@ const unitOf = (config: AtPrintTimeInput["weightScaleConfig"]) => config?.unit.t
 
 /** An input's value as one item of a label states it: a weight may have another unit there than where people enter it. */
 export function getItemValue(input: AtPrintTimeInput, label: FlowLabel, itemId: string) {
-  const value = resolveInputValue(input);
+  const value = resolveInputValue(input, label.id);
   const { weightScaleConfig } = getPropertiesFromTemplateVars(input.type, settingsOf(label, itemId));
   const from = unitOf(input.weightScaleConfig);
   const to = unitOf(weightScaleConfig);

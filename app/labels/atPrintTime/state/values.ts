@@ -4,7 +4,7 @@ import { ItemType } from "../../../rendering/document/ItemType";
 import type { ItemSettings } from "../../../rendering/document/template";
 import { formatLabelDate } from "../../../rendering/fonts/inLabelLanguage";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
-import { type DurationDateFields, getDurationDateInputFields } from "./durationDate";
+import { type DurationDateFields, getDayOfLabel, getDurationDateInputFields } from "./durationDate";
 import type { AtPrintTimeInput, ChosenOption, InputValue } from "./inputs";
 
 // The first value of an input, and the value that labels get from it.
@@ -36,8 +36,11 @@ export function getEmptyValuesByItemType(
 
 type Resolved = string | number | readonly string[];
 
-/** The value as labels and formulas read it. */
-export function resolveInputValue({ type, value, dateTimeConfig }: AtPrintTimeInput): Resolved {
+/** The value as formulas read it, and the label with this id. */
+export function resolveInputValue(
+  { type, value, isChanged = false, dateTimeConfig }: AtPrintTimeInput,
+  labelId = "",
+): Resolved {
   switch (type) {
     case ItemType.TextInput:
       return value as string;
@@ -50,7 +53,7 @@ export function resolveInputValue({ type, value, dateTimeConfig }: AtPrintTimeIn
     case ItemType.DateTimeInput:
       return value ? formatLabelDate(value as DateTime, dateTimeConfig?.format || defaultFormat) : "";
     case ItemType.DurationDate:
-      return (value as DurationDateFields | null)?.current ?? 0;
+      return value ? getDayOfLabel(value as DurationDateFields, labelId, isChanged) : 0;
     default:
       return "";
   }
