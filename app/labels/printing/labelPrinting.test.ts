@@ -14,7 +14,7 @@ import {
   updateUtilityLabelSize,
 } from "../../peripherals/state/printers";
 import { rememberAnswer, rememberChoice } from "../../printing/printers/usualPrinter";
-import { retryAllJobs } from "../../printing/state/printerQueue";
+import { retryAllJobs, submitToQueue } from "../../printing/state/printerQueue";
 import { printingTasks } from "../../printing/tasks/rootTask";
 import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
@@ -59,6 +59,8 @@ const cloudPrinter = (labelSize: string): CloudPrinter => ({
 
 /** The messages that people were shown, in order. */
 let told: string[];
+/** What people do who are asked for a printer. Gives its id, or nothing if they close the window. */
+const answer = vi.fn<() => Promise<string | undefined>>();
 let printing: LabelPrinting;
 const cloudPrintLabels = vi.fn<typeof cloudPrint>(async () => ({ success: true }));
 const login = vi.fn(async () => null as typeof ana | null);
@@ -97,6 +99,7 @@ beforeEach(async () => {
     ),
   );
   told = [];
+  answer.mockReset().mockResolvedValue(undefined);
   cloudPrintLabels.mockClear();
   const tell = (what: string) => async () => void told.push(what);
   printing = createLabelPrinting({
@@ -109,7 +112,7 @@ beforeEach(async () => {
       noPaperSize: tell("no paper size"),
       assignPrinter: async ({ labelSize, mediaProfile, printers }) => {
         told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`);
-        return undefined;
+        return answer();
       },
       printerNotReady: async (status, { serial }, count) =>
         void told.push(`${serial} ${status}, ${count} left`),
@@ -360,6 +363,64 @@ describe("where two printers have labels of a size, one comes out", () => {
     await time.advance(90_000);
     expect(await print([soup])).toBe(false);
     expect([told, printed()]).toEqual([["assign 2x1 to one of 2"], [0, 0]]);
+  });
+
+  describe("at the one that people choose when they are asked,", () => {
+    beforeEach(() => change(kitchen, { isDefault: false }));
+    const sayCounter = async (minutes = 0) => {
+      await time.advance(minutes * 60_000);
+      return deviceOf(counter).id;
+    };
+
+    it("at once, with the name and the time of the tap", async () => {
+      location.store.dispatch(userLoginDone(ana));
+      const tappedAt = Math.floor(time.now() / 1000);
+      answer.mockImplementation(async () => {
+        location.store.dispatch(userLoginDone(ben));
+        return sayCounter(10);
+      });
+      expect([await print([soup]), printed(), told.length]).toEqual([true, [0, 1], 1]);
+      expect(location.heard(submitToQueue)).toMatchObject([{ requestTime: tappedAt }]);
+      const records = await query("SELECT startPersonId FROM DateCodeLabel ORDER BY rowid DESC LIMIT 1");
+      expect(records).toEqual([{ startPersonId: idOf("ana") }]);
+    });
+
+    it("in place of the one that they had chosen before, which has got other labels", async () => {
+      const selected = deviceOf();
+      change(kitchen, { labelSize: "3x2" });
+      answer.mockImplementation(() => sayCounter());
+      expect([await print([soup], { selectedPrinter: [selected] }), printed()]).toEqual([true, [0, 1]]);
+    });
+
+    it("each paper of a batch, and none of it if they are not sure of one", async () => {
+      const prep = labelOf("prep", { media: { id: "prep" } });
+      answer.mockResolvedValueOnce(deviceOf().id);
+      expect([await print([soup, prep]), printed(), told.length]).toEqual([false, [0, 0], 2]);
+      answer.mockResolvedValueOnce(deviceOf().id).mockImplementationOnce(() => sayCounter());
+      expect([await print([soup, prep]), printed(), told.length]).toEqual([true, [1, 1], 4]);
+    });
+
+    it("unless it has run out by then, or the company has changed the label", async () => {
+      answer.mockImplementationOnce(async () => {
+        await location.fill("DateCode", [{ id: idOf("soup"), productName: "Soup with nuts" }]);
+        return sayCounter();
+      });
+      await print([soup]);
+      expect(printed()).toEqual([0, 0]);
+      expect(location.heard(addToast).at(-1)?.toast?.content).toMatch(
+        /^soup could not be printed\. Somebody else has changed this meanwhile/,
+      );
+      location.store.dispatch(updateDevice(deviceOf(counter).id, { printerStatus: "PAPER_OUT" }));
+      counter.set({ labelsLeft: 0 });
+      answer.mockImplementationOnce(() => sayCounter());
+      expect(await print([soup])).toBe(false);
+      expect(told.at(-1)).toBe(`${counter.model.serial} PAPER_OUT, 1 left`);
+    });
+
+    it("but not where a new roll has to go in first", async () => {
+      answer.mockImplementationOnce(() => sayCounter());
+      expect([await print([sign]), printed(), told]).toEqual([false, [0, 0], ["assign 4 to one of 2"]]);
+    });
   });
 
   it("at the default one where the printer with its stock is off, until that answers", async () => {

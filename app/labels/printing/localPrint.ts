@@ -1,10 +1,11 @@
 import type { Store } from "redux";
 import type { State } from "../../core/store/state";
+import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import { isOff, PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
-import { choosePrinter, hasStock } from "../../printing/printers/usualPrinter";
+import { choosePrinter, hasPaper, hasStock } from "../../printing/printers/usualPrinter";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import {
@@ -13,13 +14,14 @@ import {
   logPrintStart,
   nameOfPaper,
 } from "../../printing/queue/getPrintObject";
+import { readVersions } from "../../printing/queue/readVersions";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import { checkIsPrinterReadyToPrint, findPapers, isCloudPrinter, type Paper } from "./choosePrinters";
 import { createPrintJob, type PrintJob } from "./printJob";
 import type { Media, PrintRequest } from "./PrintRequest";
-import { findAgain, findPresent } from "./waitForPrinters";
+import { findAgain, findPresent, findState } from "./waitForPrinters";
 
 /** Windows that tell people why nothing is printed. Each promise resolves when the window is closed. */
 export interface Refusals {
@@ -71,9 +73,12 @@ export async function printLocally(
   const [first] = job.jobs;
   if (count < 1 || !first) return { success: true };
 
+  // The company may change a label while people are asked for a printer.
+  const versions = await readVersions(job.labels, job.renderContext, dbManager.connections.read);
+
   const refuse = async (
     reason: string,
-    told: Promise<unknown>,
+    told: Promise<unknown> | undefined,
     printer?: PrinterDevice,
   ): Promise<Outcome> => {
     const log = logPrintStart(printer && { [printer.labelSize ?? ""]: printer }, job);
@@ -104,10 +109,11 @@ export async function printLocally(
       : refuse(NO_PRINTER_FOR_LABEL_SIZE, refusals.noPrinterForLabelSize(labelSize));
   }
 
+  /** Gives the printer that people have chosen. One that first needs a new roll isn't meant for this print. */
   const assignPrinter = async (
     { labelSize, mediaProfile }: Paper,
     offered: readonly PrinterDevice[] = connected,
-  ) => {
+  ): Promise<PrinterDevice | undefined> => {
     const stocks = labels.map(({ template }) => template.media);
     const printerId = await refusals.assignPrinter({
       labelSize,
@@ -115,6 +121,8 @@ export async function printLocally(
       printers: offered,
     });
     if (printerId) request.onPrinterChosen?.(printerId);
+    const chosen = offered.find(({ id }) => id === printerId);
+    return chosen && hasPaper(chosen, labelSize, mediaProfile) ? findState(chosen, store) : undefined;
   };
   const papers = findPapers(job.jobs, printers);
   const missing = papers.find((paper) => paper.printers.length === 0);
@@ -122,9 +130,10 @@ export async function printLocally(
 
   // The chosen printer may have run out of paper since, or have got other labels, so it counts as it is now.
   const current = selected && (printers.find(({ id }) => id === selected.id) ?? selected);
-  const own = current && !isCloudPrinter(current) ? current : undefined;
+  const selectedHere = current && !isCloudPrinter(current) ? current : undefined;
   const other = current && papers.find((paper) => paper.labelSize !== current.labelSize);
-  if (other) return refuse(NO_FITTING_PRINTER, assignPrinter(other), own);
+  const own = other ? await assignPrinter(other) : selectedHere;
+  if (other && !own) return refuse(NO_FITTING_PRINTER, undefined, selectedHere);
 
   const ready: Record<string, PrinterDevice> = {};
   for (const paper of papers) {
@@ -133,13 +142,12 @@ export async function printLocally(
       own
         ? among.find(({ id }) => id === own.id)
         : choosePrinter(among, labelSize, selectDevicePreferences(getState()), mediaProfile);
-    const { printer, offered } = await findPresent(paper.printers, choose, store);
+    const { printer: wanted, offered } = await findPresent(paper.printers, choose, store);
     const mayStandIn = (other: PrinterDevice) =>
       checkIsPrinterReadyToPrint(other) && hasStock(other, mediaProfile);
-    if (!printer || (isOff(printer) && offered.some(mayStandIn))) {
-      const reason = printer?.printerStatus ?? NO_PRINTER_FOR_LABEL_SIZE;
-      return refuse(reason, assignPrinter(paper, offered), printer);
-    }
+    const isOpen = !wanted || (isOff(wanted) && offered.some(mayStandIn));
+    const printer = isOpen ? await assignPrinter(paper, offered) : wanted;
+    if (!printer) return refuse(wanted?.printerStatus ?? NO_PRINTER_FOR_LABEL_SIZE, undefined, wanted);
     if (!checkIsPrinterReadyToPrint(printer)) {
       const { printerStatus = PrinterStatus.UNKNOWN } = printer;
       const told = refusals.printerNotReady(printerStatus, printer, count * labels.length);
@@ -148,6 +156,6 @@ export async function printLocally(
     ready[nameOfPaper(paper)] = printer;
   }
   const log = logPrintStart(ready, job);
-  dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log, place)));
+  dispatch(addToPrintQueue(await getPrintObject({ ...job, versions }, ready, job.labels, log, place)));
   return { success: true };
 }

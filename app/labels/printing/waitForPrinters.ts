@@ -83,7 +83,7 @@ export async function findAgain({
  * Asks a printer how it is, unless it takes labels and its line is open. What is known of it may be a minute old: somebody may
  * have put in a new roll since, or switched it off.
  */
-async function findState(
+export async function findState(
   known: PrinterDevice,
   { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
 ): Promise<PrinterDevice> {

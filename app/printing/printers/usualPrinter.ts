@@ -24,6 +24,13 @@ export const forgetChoice = (labelSize: string) => updatePreferenceIn(choicePath
 export const hasStock = ({ configuration }: Pick<PrinterDevice, "configuration">, stock?: string | null) =>
   !stock || !configuration?.mediaProfile || configuration.mediaProfile === stock;
 
+/** Whether such labels can come out there without a new roll. */
+export const hasPaper = (
+  printer: Pick<PrinterDevice, "labelSize" | "configuration">,
+  labelSize: string,
+  stock?: string | null,
+) => printer.labelSize === labelSize && hasStock(printer, stock);
+
 /**
  * The default one of the printers of a label size; a device's own one goes before one that all devices share. Another
  * device may have left none: then a single printer gets the labels, and of several people choose, unless all are off.

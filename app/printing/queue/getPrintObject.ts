@@ -1,6 +1,7 @@
 import { getId } from "../../core/globalId";
 import { logLabels } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
+import { nowInSeconds } from "../../core/time";
 import { newUuid } from "../../core/uuid";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -27,6 +28,8 @@ export interface LabelPrint extends Partial<
     /** The id of the stock that the label asks for, in the database. */
     readonly mediaProfile?: string | null;
   })[];
+  /** What the labels said when somebody asked for them, if that may be a while ago. See `readVersions`. */
+  readonly versions?: readonly string[];
 }
 
 type Paper = Pick<LabelPrint["jobs"][number], "labelSize" | "mediaProfile">;
@@ -75,13 +78,16 @@ export const describeWhoPrints = ({ id, firstName, lastName }: Partial<Person>) 
 });
 
 /**
- * The place and the person for the labels. Read now, since the person may be signed out before the labels are drawn.
+ * The place, the person and the time for the labels. Read now, since people may be asked for a printer, or signed out, before
+ * the labels are drawn.
  */
-export async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId">> {
+export async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId" | "requestTime">> {
+  const requestTime = nowInSeconds();
   const { deviceId, locationId } = await getState(selectDeviceAuthState);
   const person = await getState(selectAuthedPerson);
   const variables = await dbManager.connections.read.getRepository("DateCode").getLabelVariables();
   return {
+    requestTime,
     sourceDeviceId: deviceId,
     location: {
       company: variables.company,
@@ -93,7 +99,7 @@ export async function getPlace(): Promise<Pick<PrintObject, "location" | "source
 
 /** `labels` come in the order of the jobs, or are found by their ids. */
 export async function getPrintObject(
-  { jobs, ...print }: LabelPrint,
+  { jobs, versions: known, ...print }: LabelPrint,
   printers: Printers,
   labels: readonly PrintLabel[],
   log: JobLog,
@@ -109,11 +115,13 @@ export async function getPrintObject(
   });
   const [first] = labelJobs;
   if (!first) throw new Error("There is nothing to print");
-  const versions = await readVersions(
-    labelJobs.map(({ label }) => label),
-    print.renderContext,
-    dbManager.connections.read,
-  );
+  const versions =
+    known ??
+    (await readVersions(
+      labelJobs.map(({ label }) => label),
+      print.renderContext,
+      dbManager.connections.read,
+    ));
   return {
     ...print,
     id: print.id ?? newUuid(),

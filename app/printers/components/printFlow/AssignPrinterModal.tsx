@@ -6,7 +6,7 @@ import { RadioButtons } from "../../../components/RadioButtons";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
-import { hasStock, rememberAnswer } from "../../../printing/printers/usualPrinter";
+import { hasPaper, rememberAnswer } from "../../../printing/printers/usualPrinter";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
 import { getStatusSummary } from "../../statusTexts";
 import { useChangePrinter } from "../../useChangePrinter";
@@ -29,9 +29,7 @@ export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete
   const preferences = useSelector(selectDevicePreferences);
   const { save: changePrinter } = useChangePrinter();
   useKeyboardAway();
-  const fitting = printers.filter(
-    (printer) => printer.labelSize === labelSize && hasStock(printer, mediaProfile?.id),
-  );
+  const fitting = printers.filter((printer) => hasPaper(printer, labelSize, mediaProfile?.id));
   const isChoice = fitting.length > 0;
   const offered = isChoice ? fitting : printers;
   const save = () => {
