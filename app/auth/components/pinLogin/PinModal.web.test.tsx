@@ -2,6 +2,7 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { lightTheme } from "../../../components";
 import { recentEntries } from "../../../core/logging";
 import { keyValue } from "../../../platform/keyValue";
 import { settingsReducer } from "../../../state/settings/companySettings";
@@ -105,7 +106,8 @@ test.each([
     await time.advance(800);
     // With these digits, the last four are the PIN already.
     await userEvent.keyboard(begun);
-    await expect.element(page.getByText("4 of 4 digits")).toBeInTheDocument();
+    // The dots are filled before the digits have been compared.
+    await expect.element(page.getByRole("status")).toHaveStyle({ color: lightTheme.colors.green700 });
     for (const digit of rest) {
       await time.advance(600);
       await userEvent.keyboard(digit);
