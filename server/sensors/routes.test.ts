@@ -44,8 +44,10 @@ test("nobody else gets them, and no other location's", async () => {
     ask({}, signed("wrong")),
     ask({ locationIds: '["elsewhere"]' }),
     ask({ granularity: "ONE_SECOND" }),
+    // So far from now, one more day is no later.
+    ask({ from: "-1e22", to: "-1e22" }),
   ]);
-  expect(statuses.map(({ status }) => status)).toEqual([401, 403, 400]);
+  expect(statuses.map(({ status }) => status)).toEqual([401, 403, 400, 400]);
 });
 
 test("a gateway whose token got lost on the way is not set up twice", async () => {

@@ -55,7 +55,7 @@ export const sensorRoutes = (services: Services): Routes => ({
     // Devices ask for whole days, so for today the end lies in the future.
     const [from, to] = [Number(ask("from")), Math.min(Number(ask("to")), services.now() / 1000)];
     const step = STEPS[ask("granularity")];
-    if (step === undefined || !(from <= to) || (to - from) / step > MOST_VALUES)
+    if (step === undefined || !(from >= 0 && from <= to) || (to - from) / step > MOST_VALUES)
       throw new Refusal(400, "No such range");
     if (onlyOne(ask("locationIds")) !== locationId) throw new Refusal(403, "That is another location");
 
