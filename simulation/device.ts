@@ -237,6 +237,8 @@ export const startDevice = async ({
       change(async () => {
         const batch = await ListInstance.createWithChildren({
           listTemplateId,
+          // Screens ask for a PIN first.
+          personId: getAsker().personId ?? personId,
           displayTimestamp: nowInSeconds(),
         });
         await dbManager.runWriteQuery(batch);
