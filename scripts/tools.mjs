@@ -24,6 +24,8 @@ const hasNodePackage = `${process.platform}-${process.arch}` in NODE_PACKAGES;
 
 /** What people have npm do for other projects would leave out parts of this one, or refuse it. */
 const EVERYTHING = [
+  // In a folder of somebody's monorepo it is no part of that.
+  "--workspaces=false",
   "--include=dev",
   "--include=optional",
   "--include=peer",
