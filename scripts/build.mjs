@@ -30,7 +30,8 @@ export async function build(addresses = { EXPO_PUBLIC_SERVER_URL, EXPO_PUBLIC_WE
   rmSync(stamp, { force: true });
   await run("node", ["scripts/generate.mjs"], { quiet: true });
   await Promise.all([
-    run("vite", ["build"], { quiet: true, env: addresses }),
+    // Whoever develops other things may have set this to something else for all of them.
+    run("vite", ["build"], { quiet: true, env: { ...addresses, NODE_ENV: "production" } }),
     run("vite", ["build", "--config", "server/vite.config.ts"], { quiet: true }),
   ]);
   mkdirSync(join(root, "dist"), { recursive: true });
