@@ -82,6 +82,9 @@ const lacksNode = () =>
 
 /** Installs the packages unless the installed ones are those of the lock file. */
 export function installPackages(folder = root) {
+  // The build would take these for marks of its own.
+  if (/['#?]/.test(root))
+    throw new StepFailed(`Kevra can't run in a folder with ', # or ? in its path: ${root}`);
   if (!isInstalled(folder)) install(folder);
   removeForeignNode();
   if (!existsSync(join(bin, "node"))) requireServerNode();
@@ -126,7 +129,9 @@ Without it, Kevra needs Node 24.7 or newer.`,
 function removeForeignNode() {
   const command = `${join("node_modules", ".bin", "node")} --version`;
   // A signal such as that of Ctrl+C gives no status.
-  const { status } = spawnSync(command, { cwd: root, shell: true });
+  // What somebody has set for their own Node may stop this one too, which doesn't make it foreign.
+  const env = { ...process.env, NODE_OPTIONS: "" };
+  const { status } = spawnSync(command, { cwd: root, env, shell: true });
   if (status) for (const ending of ["", ".cmd", ".ps1"]) rmSync(join(bin, `node${ending}`), { force: true });
 }
 
