@@ -39,6 +39,8 @@ const BUNDLED_BEFORE = [
   "pdfjs-dist/legacy/build/pdf.mjs",
 ];
 
+const IN_BROWSER = ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"];
+
 /** Milliseconds. Whoever is writing a test sets fewer seconds. */
 const PATIENCE = 1000 * Number(process.env.PATIENCE ?? 120);
 
@@ -130,6 +132,8 @@ export default defineConfig({
         resolve: { alias: webAliases, extensions: extensionsFor("web") },
         // The engine finds its .wasm beside its own module, which pre-bundling would move.
         optimizeDeps: {
+          // The runner names the tests by their whole paths, which aren't found as patterns where a folder is called "(1)".
+          entries: IN_BROWSER,
           include: BUNDLED_BEFORE,
           exclude: ["@sqlite.org/sqlite-wasm"],
           rolldownOptions: {
@@ -144,7 +148,7 @@ export default defineConfig({
           name: "web",
           setupFiles: ["app/testing/setup.ts", "app/testing/setup.web.ts"],
           sequence: { setupFiles: "list" },
-          include: ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"],
+          include: IN_BROWSER,
           browser: {
             enabled: true,
             headless: true,
