@@ -128,9 +128,9 @@ Without it, Kevra needs Node 24.7 or newer.`,
 /** Where the system has another C library, the project's Node can't start, and would stand in the way of the machine's own. */
 function removeForeignNode() {
   const command = `${join("node_modules", ".bin", "node")} --version`;
-  // A signal such as that of Ctrl+C gives no status.
   // What somebody has set for their own Node may stop this one too, which doesn't make it foreign.
   const env = { ...process.env, NODE_OPTIONS: "" };
+  // A signal such as that of Ctrl+C gives no status.
   const { status } = spawnSync(command, { cwd: root, env, shell: true });
   if (status) for (const ending of ["", ".cmd", ".ps1"]) rmSync(join(bin, `node${ending}`), { force: true });
 }
