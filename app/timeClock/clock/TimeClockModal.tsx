@@ -16,7 +16,7 @@ import { attempt } from "../../core/async/attempt";
 import { getFullName } from "../../core/text/names";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import { QueryState } from "../../graphql/client";
+import { QueryState, useLatestAnswer } from "../../graphql/client";
 import { prepareToWrite } from "../../graphql/client/networkLocal";
 import { clock } from "../../platform/clock";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
@@ -30,6 +30,7 @@ import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
 import { AdminMessage } from "./AdminMessage";
 import { ClockPanel } from "./ClockPanel";
 import { FlagFooterMessage } from "./FlagFooterMessage";
+import { useEndOtherSession } from "./useEndOtherSession";
 
 interface Props extends HomePopupProps {
   /** Unix seconds of the tap on the person. */
@@ -50,7 +51,10 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   const pinEntry = usePinEntry(person, () => setIsPadDone(true));
   // Beside the pad nobody presses the clock by typing on.
   const isPinEntered = isPadDone || (isWide && pinEntry.pin.pinState === PinState.CORRECT);
+  useEndOtherSession(person.id, isPinEntered);
   const query = useShifts(person, punchTime, settings);
+  // The clock and its camera stay when somebody is signed out.
+  const answer = useLatestAnswer(query);
 
   // Loads the code for saving early: a punch may follow the last digit at once.
   useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
@@ -69,7 +73,7 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
       style={{ width: isWide ? 680 : 420 }}
     >
       <PanelHeader title={getFullName(person)} onClosePress={close} />
-      <QueryState query={query} data={query.data}>
+      <QueryState query={query} data={answer}>
         {({ scheduleShifts }) => (
           <Content
             {...given}

@@ -5,6 +5,8 @@ import { noteActivity } from "../../core/application/activity";
 import { cameraAccess } from "../../platform/camera";
 import { keyValue } from "../../platform/keyValue";
 import { createUnsaved, isAnythingUnsaved } from "../../router";
+import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
+import { userLogin } from "../../state/auth/personAuth";
 import { updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
@@ -71,7 +73,11 @@ const open = ({ pin = "1234", punch, settings, preferences, answers }: Options =
     screen.writes
       .filter(({ name }) => name !== "updatePerson")
       .map(({ name, input: { mode: _mode, clientMutationId: _id, ...input } }) => [name, input]);
-  return { ...screen, written };
+  const readSignedInId = async () => {
+    await time.advance(0);
+    return screen.store.state.personAuth.person.id;
+  };
+  return { ...screen, written, readSignedInId };
 };
 
 beforeEach(async () => {
@@ -85,7 +91,7 @@ test.each([
   [390, 844],
 ])("on %i x %i people clock in with PIN and photo, and go on with their lists", async (width, height) => {
   await page.viewport(width, height);
-  const { written, place, store } = open({ preferences: { clockPicturesOn: true } });
+  const { written, place, readSignedInId } = open({ preferences: { clockPicturesOn: true } });
   await tapOn("Ana Ruiz");
   await enter("9999");
   await expect.element(page.getByText("Incorrect pin")).toBeVisible();
@@ -103,12 +109,7 @@ test.each([
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await button("LOGIN").click();
   // The person's record is read after the login.
-  await expect
-    .poll(async () => {
-      await time.advance(0);
-      return store.state.personAuth.person.id;
-    })
-    .toBe(ana.id);
+  await expect.poll(readSignedInId).toBe(ana.id);
 });
 
 test("beside the PIN pad the clock takes a press at the last digit, while the keys still wait for more", async () => {
@@ -148,6 +149,32 @@ test("a camera that gives nothing holds nobody up", async () => {
   await expect.element(page.getByText("Without a photo")).toBeVisible();
   expect(written()).toMatchObject([["clockIn", { clockInTimestamp: NOW }]]);
 });
+
+test.each([
+  ["a colleague's session", 1800, DeviceMode.Shared, ben, undefined],
+  ["their own session", 1800, DeviceMode.Shared, ana, ana.id],
+  ["a session for the whole day", 8 * HOUR, DeviceMode.Shared, ben, ben.id],
+  ["the session of a phone's owner", 1800, DeviceMode.Personal, ben, ben.id],
+])(
+  "of all sessions a PIN at the clock ends only a colleague's: %s",
+  async (_which, timeout, deviceMode, signedIn, expected) => {
+    const { store, written, readSignedInId } = open({ preferences: { clockPicturesOn: true } });
+    store.dispatch(deviceAuthResponse({ deviceMode }));
+    store.dispatch(userLogin(signedIn, timeout));
+    await tapOn("Ana Ruiz");
+    const getCamera = () => document.querySelector("video");
+    await expect.poll(() => getCamera()?.readyState).toBeGreaterThan(1);
+    const camera = getCamera();
+    await enter("1234");
+    await expect.element(button("Clock in")).toBeEnabled();
+    await expect.poll(readSignedInId).toBe(expected);
+    expect(getCamera(), "it doesn't start anew").toBe(camera);
+    await button("Clock in").click();
+    await expect.element(button("DONE")).toBeVisible();
+    expect(await readSignedInId()).toBe(expected);
+    expect(written()).toMatchObject([["clockIn", { personId: ana.id, photoPath: expect.any(String) }]]);
+  },
+);
 
 test("five wrong PINs close the clock for everybody", async () => {
   open();
