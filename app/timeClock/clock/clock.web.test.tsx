@@ -176,6 +176,61 @@ test.each([
   },
 );
 
+test.each([
+  ["DONE", () => button("DONE").click()],
+  ["LOGOUT", () => button("LOGOUT").click()],
+  ["Escape", () => userEvent.keyboard("{Escape}")],
+  ["nothing", () => time.advance(10_000)],
+])("whoever clocks out reads it before they are signed out, and presses %s", async (_key, leave) => {
+  const { signIn, readSignedInId } = open({ punch: sinceSix });
+  signIn(ana);
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock out").click();
+  await expect.element(button("LOGOUT")).toBeVisible();
+  await time.advance(1000);
+  expect(await readSignedInId()).toBe(ana.id);
+  await leave();
+  await expect.element(button("DONE")).not.toBeInTheDocument();
+  await expect.poll(readSignedInId).toBeUndefined();
+});
+
+test.each([
+  ["somebody who goes on a break is signed out", "Start break", ana, DeviceMode.Shared, undefined],
+  ["an admin who clocks others out stays signed in", "Clock out", boss, DeviceMode.Shared, boss.id],
+  ["whoever clocks out on their own phone stays signed in", "Clock out", ana, DeviceMode.Personal, ana.id],
+])("%s", async (_rule, action, signedIn, deviceMode, expected) => {
+  const answers = { createShiftActivity: { shiftActivity: { id: "lunch" } } };
+  const { signIn, store, readSignedInId } = open({ punch: sinceSix, answers });
+  store.dispatch(deviceAuthResponse({ deviceMode }));
+  signIn(signedIn);
+  await tapOn("Ana Ruiz");
+  if (signedIn === ana) await enter("1234");
+  await button(action).click();
+  await button("DONE").click();
+  await expect.element(button("DONE")).not.toBeInTheDocument();
+  await expect.poll(readSignedInId).toBe(expected);
+});
+
+test("whoever has gone before a slow camera is done is signed out without having read anything", async () => {
+  breakCamera();
+  const { signIn, written, readSignedInId } = open({
+    punch: sinceSix,
+    preferences: { clockPicturesOn: true },
+  });
+  signIn(ana);
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock out").click();
+  await button("Close").click();
+  await tapOn("Ben Adler");
+  expect(await readSignedInId()).toBe(ana.id);
+  await time.advance(2500);
+  await expect.poll(readSignedInId).toBeUndefined();
+  expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW }]]);
+  await expect.element(clockOf("Ben Adler")).toBeVisible();
+});
+
 test("five wrong PINs close the clock for everybody", async () => {
   open();
   await tapOn("Ana Ruiz");

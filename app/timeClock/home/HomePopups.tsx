@@ -9,6 +9,7 @@ import { OverMaxShiftModal } from "./OverMaxShiftModal";
 import { ProfilePictureModal } from "./ProfilePictureModal";
 import type { ClockPerson } from "./usePeople";
 import { type HomePopupProps, holdsPunch, type Sequence } from "./usePopups";
+import { useSignOutAfterWork } from "./useSignOutAfterWork";
 
 interface Props {
   readonly sequence: Sequence;
@@ -19,6 +20,7 @@ interface Props {
 /** Draws the present pop-up of a sequence, from the tap on a person to the confirmation of their punch. */
 const HomePopups = ({ sequence, people, settings }: Props) => {
   const { personId, popup, actions } = sequence;
+  const signOutAfterWork = useSignOutAfterWork(personId);
   const person = useLatestAnswer({ data: people.find(({ id }) => id === personId) ?? null, error: null });
   const hasLeft = person !== null && !people.includes(person);
   // Whoever has no role any more leaves the list, perhaps by clocking out, and still reads what became of their punch.
@@ -27,7 +29,15 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
     if (isOver) actions.close();
   }, [isOver, actions]);
   if (isOver) return null;
-  const given: HomePopupProps = { person, settings, ...actions };
+  const given: HomePopupProps = {
+    person,
+    settings,
+    ...actions,
+    displaySuccessModal: (success) => {
+      actions.displaySuccessModal(success);
+      void signOutAfterWork(success.type);
+    },
+  };
   switch (popup.kind) {
     case "timeClock":
       return <TimeClockModal {...given} punchTime={sequence.punchTime} />;
