@@ -47,9 +47,16 @@ function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
   );
 }
 
-/** Whether somebody has begun a corrective action of the answer, which then has to be kept. */
-const hasBegun = ({ correctiveActions }: ItemState): boolean =>
-  correctiveActions.some((raised) => isPresent(raised) && (raised.isBegun === 1 || !isOpen(raised)));
+/**
+ * Whether the answer has to be kept for its corrective action: one that somebody has begun, or any that a temperature has
+ * called for, since a second measurement doesn't make the food safe.
+ */
+const isKeptForAction = ({ itemTemplate, correctiveActions }: ItemState): boolean =>
+  correctiveActions.some(
+    (raised) =>
+      isPresent(raised) &&
+      (itemTemplate.type === ItemType.Measurement || raised.isBegun === 1 || !isOpen(raised)),
+  );
 
 /** Whether a change keeps the answer that it replaces. `resultDouble` is the item's number after the change. */
 export const isChangeAudited = (
@@ -69,7 +76,7 @@ export const isChangeAudited = (
     systemRecordedOld: Boolean(item.systemRecorded),
     itemUpdateTimeOld: item.updateTime,
     personIdOld: item.personId,
-    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId) || hasBegun(state),
+    hasCorrectiveActionToAudit: Boolean(change.correctActionListIntanceId) || isKeptForAction(state),
     resultDouble,
     auditComment: change.auditComment,
   });

@@ -138,6 +138,23 @@ test("a measured value never brings back the action of an earlier one", async ()
   expect(await raisedBy("fridge", 9)).toMatchObject({ id: expect.not.stringMatching(String(earlier?.id)) });
 });
 
+test.each<[string, object]>([
+  ["another temperature", { resultDouble: 3 }],
+  ["an N/A", { isMarkedNA: true }],
+  ["clearing it", {}],
+])(
+  "a temperature that called for an action stays in the item's history, however soon %s replaces it",
+  async (_, change) => {
+    await addRule("rule", ["fridge"], { listTemplateId: REPAIR, ruleConditions: { range1: "OUTSIDE" } });
+    await raisedBy("fridge", 9);
+    const { itemResults } = await answer("fridge", change);
+    expect(itemResults[0]).toMatchObject({ auditCount: 1, correctiveActions: [] });
+    // These call for nothing, so the first one was only mistyped.
+    for (const temperature of [4, 5]) await raisedBy("fridge", temperature);
+    expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 9 }]);
+  },
+);
+
 test("a corrective action that somebody has deleted stays so, whatever is answered next", async () => {
   await addRule("rule", ["clean"], { listTemplateId: REPAIR });
   const deleted = await raisedBy("clean", 0);
