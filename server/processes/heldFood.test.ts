@@ -51,11 +51,29 @@ const stories: Readonly<Record<string, Story>> = {
     status: "FAIL",
     lastValue: "118",
   },
+  "heated, and mistyped at first": {
+    entries: [
+      [0, 118],
+      [12, 411],
+      [12.1, 141],
+    ],
+    status: "FAIL",
+    lastValue: "118",
+  },
   "cleared and typed anew": {
     entries: [
       [0, 118],
       [12, CLEARED],
-      [12.2, 141],
+      [13, 141],
+    ],
+    status: "FAIL",
+    lastValue: "118",
+  },
+  "cleared, and measured later on": {
+    entries: [
+      [0, 118],
+      [12, CLEARED],
+      [14, 141],
     ],
     status: null,
     lastValue: "141",

@@ -92,14 +92,17 @@ interface Round {
 /** Whoever changes a temperature this soon has only mistyped it. Later they have measured again. */
 const SLIP = 5 * 60;
 
+/** What is entered this soon after a change belongs to it: the old temperature was cleared first, or the new one mistyped. */
+const TIME_TO_ENTER = 60;
+
 /**
  * Whether held food was too cold or too warm, though another temperature stands there now: somebody has measured it again.
- * What was cleared was a slip, however late.
+ * What was cleared was a slip, however late, if nothing is entered within a minute.
  */
 const wasBad = ({ isBad, time, correctedTime }: Measurement, measurements: readonly Measurement[]): boolean =>
   isBad &&
   Number(correctedTime) - time > SLIP &&
-  measurements.some((one) => time < one.time && one.time <= Number(correctedTime));
+  measurements.some((one) => time < one.time && one.time <= Number(correctedTime) + TIME_TO_ENTER);
 
 /**
  * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But whoever finds
