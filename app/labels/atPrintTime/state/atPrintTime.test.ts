@@ -10,6 +10,7 @@ import { defaultPreferences } from "../../../state/settings/preferences";
 import { driveClock } from "../../../testing/clock";
 import { emptyDatabase } from "../../../testing/database.node";
 import { openStore } from "../../../testing/store";
+import { validateDay } from "../inputs/validateDay";
 import { findValidationError } from "../printFilledIn";
 import {
   AtPrintTimeModule,
@@ -406,27 +407,36 @@ test("a label without a price has that of the print, also where people enter it"
 
 describe("a day for a batch of several products", () => {
   const useBy = { type: "DurationDate", label: "Use by", duration: "=days * 86400" };
-  const canAdd = { ...useBy, atPrintTimeAdjustments: "reductionsAndAdditions" };
-  const keeps = (name: string, days?: number) => ({
+  const keeps = (name: string, days?: number, atPrintTimeAdjustments = "reductionsAndAdditions") => ({
     id: toGlobalId("Product", name),
     name,
     productVariables: days === undefined ? [] : [{ key: "days", value: String(days) }],
+    item: { ...useBy, atPrintTimeAdjustments },
   });
-  const [feta, mozzarella, ricotta, herbs] = [
+  type Kept = ReturnType<typeof keeps>;
+  const [feta, mozzarella, ricotta, quark] = [
     keeps("Feta", 7),
     keeps("Mozzarella", 3),
     keeps("Ricotta", 2),
-    keeps("Herbs"),
+    keeps("Quark", 2),
   ];
-  const openBatch = (products: readonly Product[], item: ItemOf = canAdd) => {
-    const labels = products.map((product) => labelWith(product.name ?? "", { useBy: item }, { product }));
+  const [bread, rolls] = [keeps("Bread", 0), keeps("Rolls", 0)];
+  const [herbs, cress] = [keeps("Herbs"), keeps("Cress")];
+  const reduced = ({ name }: Kept, days?: number) => keeps(name, days, "reductionsOnly");
+  const openBatch = (products: readonly Kept[]) => {
+    const labels = products.map((product) => labelWith(product.name, { useBy: product.item }, { product }));
     const flow = open(labels, { products });
     const fields = () => flow.flow.inputs.useBy!.value as DurationDateFields;
     return {
       ...flow,
       fields,
-      choose: (days: number) =>
-        flow.enter("useBy", { ...fields(), current: now().startOf("day").add(days, "day").unix() }),
+      /** Gives the reason why it can't be chosen, if there is one. */
+      choose: (days: number) => {
+        const current = now().startOf("day").add(days, "day").unix();
+        const error = validateDay(current, fields());
+        if (!error) flow.enter("useBy", { ...fields(), current });
+        return error;
+      },
       shown: () => getDaysFromToday(fields().current),
       /** What the labels say, and what formulas find. */
       stated: () => {
@@ -440,25 +450,35 @@ describe("a day for a batch of several products", () => {
     };
   };
 
-  test.each<[string, readonly Product[], number, readonly number[], number, readonly number[]]>([
+  test.each<[string, readonly Kept[], number, readonly number[], number, readonly number[]]>([
     ["an earlier one", [feta, mozzarella, ricotta], 7, [7, 3, 2], 5, [5, 3, 2]],
     ["one that is earlier for all", [ricotta, mozzarella, feta], 7, [2, 3, 7], 1, [1, 1, 1]],
-    ["one for what nobody knows", [feta, herbs, ricotta], 7, [7, 0, 2], 4, [4, 4, 2]],
+    ["one for what nobody knows", [feta, herbs, ricotta], 7, [7, 0, 2], 9, [7, 9, 2]],
+    ["one for several of those", [herbs, cress], 0, [0, 0], 4, [4, 4]],
     ["a later one, for a single label", [ricotta], 2, [2], 9, [9]],
+    ["a later one, as all keep equally long", [ricotta, quark], 2, [2, 2], 9, [9, 9]],
+    ["a later one than today", [bread, rolls], 0, [0, 0], 3, [3, 3]],
+    ["none that a template doesn't allow", [feta, reduced(herbs), ricotta], 7, [7, 0, 2], 6, [6, 0, 2]],
   ])("%s", (_, products, first, own, chosen, after) => {
     const batch = openBatch(products);
     expect([batch.shown(), batch.stated()]).toEqual([first, own]);
-    batch.choose(chosen);
+    expect(batch.choose(chosen)).toBeUndefined();
     expect([batch.shown(), batch.stated()]).toEqual([chosen, after]);
   });
 
-  test("can be later than all of them only where nobody knows how long one keeps, and follows the strictest template", () => {
-    const lastOf = (products: readonly Product[]) => getDaysFromToday(openBatch(products).fields().maxDate);
-    expect(lastOf([feta, ricotta])).toBe(7);
-    expect(lastOf([feta, herbs])).toBeGreaterThan(365);
-    const labels = [labelWith("Feta", { useBy: canAdd }, { product: feta }), labelWith("Sign", { useBy })];
-    const { flow } = open(labels, { products: [feta] });
-    expect(flow.inputs.useBy?.value).toMatchObject({ atPrintTimeAdjustments: "none" });
+  test.each<[string, readonly Kept[], number]>([
+    ["products that keep differently", [feta, ricotta], 7],
+    ["one that is for today only", [bread, reduced(herbs)], 0],
+    ["the strictest template", [ricotta, reduced(quark, 2)], 2],
+    ["the strictest template, where nobody knows", [feta, reduced(herbs)], 7],
+  ])("can't be too late for %s", (_, products, last) => {
+    const batch = openBatch(products);
+    expect(batch.choose(last + 1)).toBe(`Cannot select a date beyond ${last} days`);
+    expect(batch.choose(last)).toBeUndefined();
+  });
+
+  test("stays where one template allows no change", () => {
+    expect(openBatch([feta, keeps("Sign", 7, "none")]).fields().atPrintTimeAdjustments).toBe("none");
   });
 });
 

@@ -20,7 +20,7 @@ export interface DurationDateFields {
   readonly atPrintTimeAdjustments: AtPrintTimeAdjustments;
   /** False if nobody has said how long it keeps. Then `current` is today. */
   readonly isKnown: boolean;
-  /** In a batch, what each of its labels has by itself, by their ids. */
+  /** What each label has by itself, by their ids, unless all keep equally long. */
   readonly ofLabels?: Readonly<Record<string, DurationDateFields>>;
 }
 
@@ -53,32 +53,39 @@ export function getDurationDateInputFields(
 }
 
 /**
- * One day for all labels of a batch. It begins with the last one that any of them has by itself, so that each keeps its own
- * until somebody chooses an earlier day. The strictest template says how far people may change it.
+ * One day for all labels of a print. It begins with the last one that any of them has by itself, so that each keeps its own
+ * until somebody chooses another day. The strictest template says how far people may change it. Products that keep equally
+ * long are like one label.
  */
 export function joinDays(ofLabels: Readonly<Record<string, DurationDateFields>>): DurationDateFields {
   const days = Object.values(ofLabels);
   const last = days.reduce((latest, other) => (other.current > latest.current ? other : latest));
-  if (days.length === 1) return last;
   const strictest = Object.values(AtPrintTimeAdjustments).find((one) =>
     days.some((day) => day.atPrintTimeAdjustments === one),
   );
+  const areAllKnown = days.every(({ isKnown }) => isKnown);
+  const areEqual = areAllKnown && days.every(({ current }) => current === last.current);
+  const canAdd = strictest === AtPrintTimeAdjustments.ReductionsAndAdditions && (areEqual || !areAllKnown);
   return {
     ...last,
-    maxDate: days.every(({ isKnown }) => isKnown) ? last.current : last.maxDate,
+    maxDate: canAdd ? last.maxDate : last.current,
     atPrintTimeAdjustments: strictest ?? AtPrintTimeAdjustments.None,
-    ofLabels,
+    ofLabels: areEqual ? undefined : ofLabels,
   };
 }
 
-/** The day on one label. In a batch it is never later than the label's own, if that is known. */
+/**
+ * The day on one label. Where products don't keep equally long, it is never later than the label's own. If nobody knows that,
+ * the label's template sets the limit.
+ */
 export function getDayOfLabel(
   { current, ofLabels }: DurationDateFields,
   labelId: string,
   isChosen: boolean,
 ): number {
   const own = ofLabels?.[labelId];
-  return !own || (isChosen && !own.isKnown) ? current : Math.min(current, own.current);
+  if (!own) return current;
+  return Math.min(current, isChosen && !own.isKnown ? own.maxDate : own.current);
 }
 
 /** Days of the calendar from today, negative for past ones. Changes of the clocks don't matter. */
