@@ -16,7 +16,7 @@ function derive(
   return deriveNutritionValues(document, "facts", options, context).value as NutritionValue | undefined;
 }
 
-it("reads numbers, and formulas over the variables of the product", () => {
+it("reads numbers and formulas over the variables of the product, and leaves out what nobody has entered", () => {
   const settings = {
     format: "New Label",
     servings: 2,
@@ -31,9 +31,20 @@ it("reads numbers, and formulas over the variables of the product", () => {
     vitamins: [
       { name: "Iron", dailyVal: 45 },
       { name: "Calcium", dailyVal: "=calcium / 1300 * 100" },
+      { name: "Potassium", quantity: "=potassium", unit: "mg", dailyVal: "=potassium / 4700 * 100" },
+      { name: "Vitamin D", quantity: "=vitamin_d", unit: "mcg", dailyVal: "=vitamin_d / 20 * 100" },
     ],
   };
-  const variables = { energy: "460", fat: 8, size: "1 cup ", grams: 228, saturated: "4,5", calcium: "1,300" };
+  const variables = {
+    energy: "460",
+    fat: 8,
+    size: "1 cup ",
+    grams: 228,
+    saturated: "4,5",
+    calcium: "1,300",
+    potassium: "",
+    vitamin_d: 0,
+  };
   expect(derive(settings, variables)).toEqual({
     format: "Vertical",
     condenseVitamins: false,
@@ -51,6 +62,7 @@ it("reads numbers, and formulas over the variables of the product", () => {
       vitamins: [
         { name: "Iron", dailyVal: "45" },
         { name: "Calcium", dailyVal: "100" },
+        { name: "Vitamin D", quantity: "0", unit: "mcg", dailyVal: "0" },
       ],
     },
   });

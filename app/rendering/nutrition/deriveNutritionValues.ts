@@ -57,8 +57,8 @@ function tidyFigure(text: string): string {
 const list = (value: unknown): readonly ItemSettings[] => (Array.isArray(value) ? value : []);
 
 /**
- * Every setting may be a formula, for example over the variables of the product. A nutrient without an amount is left out, and
- * so is the whole panel without calories: a 0 would claim something.
+ * Every setting may be a formula, for example over the variables of the product. A nutrient without an amount is left out, a
+ * vitamin without an amount and a percentage, and the whole panel without calories: a 0 would claim something.
  */
 export const deriveNutritionValues: Deriver = (_document, id, { template }, renderContext) => {
   const settings = template[id] ?? {};
@@ -74,12 +74,12 @@ export const deriveNutritionValues: Deriver = (_document, id, { template }, rend
     const dailyVal = readFigure(entry.dailyVal) || undefined;
     return [{ name, quantity, unit: read(entry.unit), dailyVal, rowType }];
   });
-  const vitamins = list(settings.vitamins).map((entry): Vitamin => ({
-    name: read(entry.name),
-    quantity: readFigure(entry.quantity) || undefined,
-    unit: read(entry.unit) || undefined,
-    dailyVal: readFigure(entry.dailyVal) || undefined,
-  }));
+  const vitamins = list(settings.vitamins).flatMap((entry): readonly Vitamin[] => {
+    const quantity = readFigure(entry.quantity) || undefined;
+    const dailyVal = readFigure(entry.dailyVal) || undefined;
+    if (!quantity && !dailyVal) return [];
+    return [{ name: read(entry.name), quantity, unit: read(entry.unit) || undefined, dailyVal }];
+  });
   const format = read(settings.format);
   const value: NutritionValue = {
     nutrition: {
