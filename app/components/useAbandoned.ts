@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { getIdleSeconds } from "../core/application/activity";
+import { followTime } from "../core/async/followTime";
 import { clock } from "../platform/clock";
 import { useStable } from "./useStable";
 
@@ -25,7 +26,6 @@ export const useAbandoned = ({ longestPause = 120_000, leave, since }: Abandoned
       if (pause >= longestPause) end();
     };
     look();
-    const timer = clock.setInterval(look, 1000);
-    return () => clock.clearInterval(timer);
+    return followTime(look, 1000);
   }, [since, longestPause, end]);
 };

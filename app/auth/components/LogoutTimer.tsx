@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { Text, useAppTheme } from "../../components";
 import { getIdleSeconds } from "../../core/application/activity";
+import { followTime } from "../../core/async/followTime";
 import { formatInTwoDigitString } from "../../core/time/durations";
 import { clock } from "../../platform/clock";
 import { useAuth } from "./AuthProvider";
@@ -25,20 +26,16 @@ export const LogoutTimer = () => {
     // would start the time anew.
     const hasSlept = clock.now() - lastTick.current > loginTimeout * 1000;
     lastTick.current = clock.now();
-    if (timeRemaining <= 0 || hasSlept) {
-      logout(true);
-      return;
-    }
     const timeLeft = getTimeLeft();
     // Takes the focus from a text field, which saves its text then, while the person is still signed in.
     if (timeLeft <= 0) Keyboard.dismiss();
-    setTimeRemaining(timeLeft);
+    if (timeRemaining <= 0 || timeLeft < 0 || hasSlept) logout(true);
+    else setTimeRemaining(timeLeft);
   });
   useEffect(() => {
     // Checks at once: the timer may appear after the time has run out.
     tick();
-    const timer = clock.setInterval(() => tick(), 1000);
-    return () => clock.clearInterval(timer);
+    return followTime(() => tick(), 1000);
   }, []);
   return (
     <Text variant="subtitle2" style={{ color: colors.textMuted, fontVariant: ["tabular-nums"] }}>

@@ -104,6 +104,14 @@ test("signs out whoever was there before the device slept, also when a touch wak
   expect(logout).toHaveBeenCalledWith(userLogout(true));
 });
 
+test("whoever's time ends while the device sleeps is signed out before somebody else touches it", async () => {
+  await touch();
+  await pass(30);
+  vi.setSystemTime(Date.now() + 40_000);
+  await act(() => document.dispatchEvent(new Event("visibilitychange")));
+  expect(logout).toHaveBeenCalledWith(userLogout(true));
+});
+
 test("a clock that is set back by a day keeps nobody signed in", async () => {
   await touch();
   vi.setSystemTime(Date.now() - 86_400_000);

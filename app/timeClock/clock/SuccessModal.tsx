@@ -5,6 +5,7 @@ import { Button, Icon, layoutMetrics, Text, useAppTheme, useDimensions } from ".
 import { DialogBox } from "../../components/DialogBox";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
 import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { useAbandoned } from "../../components/useAbandoned";
 import { useStable } from "../../components/useStable";
 import { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { getFullName } from "../../core/text/names";
@@ -38,6 +39,8 @@ const useCountdown = (onEnd: () => void): number => {
   useEffect(() => {
     if (remainingSeconds <= 0) end();
   }, [remainingSeconds, end]);
+  // The timer stands still while the device sleeps.
+  useAbandoned({ longestPause: SECONDS * 1000, leave: end });
   return remainingSeconds;
 };
 

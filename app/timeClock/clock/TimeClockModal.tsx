@@ -59,12 +59,13 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   // Loads the code for saving early: a punch may follow the last digit at once.
   useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
   const leave = useStable(close);
-  useAbandoned({ longestPause: LONGEST_WAIT, leave: close });
   useEffect(() => {
     if (!isPinEntered) return undefined;
     const timer = clock.setTimeout(leave, LONGEST_STAY);
     return () => clock.clearTimeout(timer);
   }, [isPinEntered, leave]);
+  // That timer stands still while the device sleeps.
+  useAbandoned({ longestPause: isPinEntered ? LONGEST_STAY : LONGEST_WAIT, leave: close });
 
   return (
     <CentredPanel

@@ -303,6 +303,28 @@ test("whoever comes back to a clock that they have left open isn't compared with
   await expect.element(clockOf("Ana Ruiz")).not.toBeInTheDocument();
 });
 
+test("whoever wakes a tablet neither clocks nor becomes the person who was there before it slept", async () => {
+  const { written } = open();
+  const wakeAfter = (minutes: number) => {
+    time.set(time.now() + minutes * MINUTE * 1000);
+    document.dispatchEvent(new Event("visibilitychange"));
+  };
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await expect.element(button("Clock in")).toBeEnabled();
+  wakeAfter(25);
+  await expect.element(clockOf("Ana Ruiz")).not.toBeInTheDocument();
+
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await time.advance(3000);
+  await expect.element(page.getByText("Dismissing in 7 seconds")).toBeVisible();
+  wakeAfter(14 * 60);
+  await expect.element(button("LOGIN")).not.toBeInTheDocument();
+  expect(written()).toHaveLength(1);
+});
+
 const announcement = {
   id: "sesame",
   title: "Sesame",
