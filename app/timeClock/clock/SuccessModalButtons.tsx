@@ -30,7 +30,7 @@ export const SuccessModalButtons = ({ person, type, hasEnteredPin, close }: Prop
 
   const signIn = async () => {
     close();
-    // Without their own PIN, as when an admin has clocked them in, they have to log in.
+    // Without a PIN of their own that is recent, as when an admin has clocked them in, they have to log in.
     if (!hasEnteredPin) return login(undefined, person.id);
     if (isAuthed) {
       logout();

@@ -355,6 +355,20 @@ test("what people read before a clock-in costs them no pay, and whoever leaves i
   expect(written()).toContainEqual(["clockIn", expect.objectContaining({ clockInTimestamp: NOW })]);
 });
 
+test("whoever reads to the end for somebody who was called away doesn't become them", async () => {
+  const { store } = open({ answers: { announcements: [announcement] } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await expect.element(button("Done")).toBeVisible();
+  await time.advance(2 * MINUTE * 1000);
+  await button("Done").click();
+  await time.advance(0);
+  await button("LOGIN").click();
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  expect(store.state.personAuth.person.id).toBeUndefined();
+});
+
 test("whoever walks away from what they have to read is not clocked in hours later by somebody else", async () => {
   const { written, store, answers, changeRows } = open({ answers: { announcements: [announcement] } });
   const begin = async () => {

@@ -16,7 +16,7 @@ export interface Success {
   /** The name of the photo's file. */
   readonly successPhoto?: string | null;
   readonly currentShift?: ScheduleShift | null;
-  /** The person has entered their PIN, and can be signed in without another one. */
+  /** The person has just entered their PIN, and can be signed in without another one. */
   readonly hasEnteredPin?: boolean;
   /** The flags of the punch. */
   readonly flags?: PunchFlags;
@@ -79,6 +79,9 @@ export interface Sequence {
 export const holdsPunch = ({ popup }: Sequence): boolean =>
   popup.kind === "announce" || popup.kind === "overMaxShift";
 
+/** Milliseconds from the tap on a person. Later, somebody else may have come to the end of what the person began. */
+const PIN_COUNTS_FOR = 120_000;
+
 const punches = createUnsaved();
 
 export const usePopups = () => {
@@ -88,6 +91,7 @@ export const usePopups = () => {
   // A new version would forget the punch, so it waits too.
   useEffect(() => (isPunchWaiting ? punches.hold(mayDiscard) : undefined), [isPunchWaiting]);
   const open = (kind: "timeClock" | "profilePicture", personId: string): void => {
+    const openedAt = clock.now();
     const isOwn = (sequence: Sequence) => sequence.actions === actions;
     const replace = (current: readonly Sequence[], popup: Popup) =>
       current.map((sequence) => (isOwn(sequence) ? { ...begun, popup } : sequence));
@@ -106,7 +110,10 @@ export const usePopups = () => {
       displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, photo) =>
         ask({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp, photo }),
       onForgot: (action, photo) => show({ kind: "forgotten", action, photo }),
-      displaySuccessModal: (success) => confirm({ kind: "success", ...success }),
+      displaySuccessModal: (success) => {
+        const isPinRecent = Math.abs(clock.now() - openedAt) < PIN_COUNTS_FOR;
+        confirm({ kind: "success", ...success, hasEnteredPin: success.hasEnteredPin && isPinRecent });
+      },
       startAgain: () => {
         actions.close();
         open("timeClock", personId);
