@@ -380,6 +380,30 @@ test("whoever refuses to say why leaves what a colleague had not saved, and thei
   await expect.element(reason).toHaveValue("They were la");
 });
 
+test("a tick is given up once nobody touches the PIN pad any more, and slow people may type on", async () => {
+  const time = stopClock();
+  open({ resultDouble: null, completionTimestamp: null });
+  checklist.answers.people = [{ ...ben, pin: "1234" }];
+  const no = page.getByRole("radio", { name: "No" });
+  await expect.element(no).toBeVisible();
+  checklist.signOut();
+  await time.advance(A_WHILE);
+  await pressNo();
+  await page.getByRole("button", { name: "Ben Adler" }).click();
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  for (const digit of "123") {
+    await time.advance(20_000);
+    await userEvent.keyboard(digit);
+  }
+  await expect.element(page.getByText("3 of 4 digits")).toBeInTheDocument();
+  await time.advance(30_000);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  checklist.signIn(ben);
+  await time.advance(A_WHILE);
+  await expect.element(no).not.toBeChecked();
+  expect(checklist.writes).toEqual([]);
+});
+
 test("a field that has the focus back after a sign-out asks nobody to sign in, but does when it is pressed", async () => {
   const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
   checklist = openChecklist([testItem("asked", "SHORT_ENTRY", "Supplier", answered)]);

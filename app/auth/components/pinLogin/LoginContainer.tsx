@@ -26,11 +26,14 @@ interface Props extends PopupProps<LoginResult> {
   readonly selectedPersonId?: string;
 }
 
+/** In milliseconds. */
+const LONGEST_PAUSE = 30_000;
+
 /** The steps of the login: first letter, name, PIN. A small team chooses among all names at once. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
   useIsForAll();
   // Whoever finds it open later would do, in their own name, what somebody else had tapped before it.
-  useAbandoned({ leave: cancel });
+  useAbandoned({ longestPause: LONGEST_PAUSE, leave: cancel });
   const { employees: people, query } = useEmployeesQuery();
   const { employeeTimeout } = useSelector(selectSettings);
   const [filterBy, setFilterBy] = useState<string | null>(null);

@@ -52,7 +52,7 @@ test("a login that somebody has walked away from closes, so that nobody else doe
   const time = stopClock();
   open(NAMES.slice(1));
   await press("Mia Bell");
-  await time.advance(119_000);
+  await time.advance(29_000);
   expect(cancel).not.toHaveBeenCalled();
   await time.advance(1000);
   expect(cancel).toHaveBeenCalled();
