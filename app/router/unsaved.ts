@@ -27,6 +27,8 @@ export interface Unsaved {
    */
   readonly hold: (ask: Ask, closesUnasked?: boolean) => () => void;
   readonly isThere: () => boolean;
+  /** Whether something stands there that closes unasked, and so must not be lost by a slip. */
+  readonly closesUnasked: () => boolean;
   /**
    * Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. While a question is
    * open, the latest `go` counts. `asksAboutAll` is for what people don't close themselves, such as when a notification
@@ -105,6 +107,7 @@ export const createUnsaved = (): Unsaved => {
       };
     },
     isThere: () => entries.length > 0,
+    closesUnasked: () => entries.some(({ closesUnasked }) => closesUnasked),
     leave(go, asksAboutAll = false) {
       if (entries.length === 0) return go();
       const isAsking = wanted !== undefined;

@@ -116,6 +116,8 @@ export const DialogTitle = (props: ComponentProps<typeof Heading>) => (
 
 interface ShadeProps {
   readonly onPress?: () => void;
+  /** A press doesn't drop what people have begun. */
+  readonly keepsBegun?: boolean;
   /** Names the shade, for pop-ups that screen readers could not close in another way. */
   readonly accessibilityLabel?: string;
   readonly style?: StyleProp<ViewStyle>;
@@ -125,10 +127,11 @@ interface ShadeProps {
  * Darkens what waits behind. A press that comes at once was meant for that, unless the shade has a name and is the button that
  * closes the pop-up.
  */
-export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
+export const Shade = ({ onPress, keepsBegun = false, accessibilityLabel, style }: ShadeProps) => {
   const { colors } = useAppTheme();
   const [openedAt] = useState(() => clock.now());
   const leave = useLeaving(onPress);
+  const unsaved = useContext(UnsavedContext);
   return (
     <Pressable
       {...KEEPS_FOCUS}
@@ -137,6 +140,7 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
       aria-hidden={!accessibilityLabel}
       tabIndex={-1}
       onPress={() => {
+        if (keepsBegun && unsaved.closesUnasked()) return;
         if (accessibilityLabel || !followsAtOnce(openedAt)) leave?.();
       }}
       style={[styles.shade, { backgroundColor: colors.backdrop }, style]}
@@ -153,7 +157,7 @@ interface LayerProps extends DialogFrameProps {
 /** A pop-up that stands on a shade. A press beside it dismisses it too. */
 export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }: LayerProps) => (
   <DialogFrame {...frame}>
-    <Shade onPress={staysWhenPressedBeside ? undefined : frame.onDismiss} style={shadeStyle} />
+    <Shade keepsBegun onPress={staysWhenPressedBeside ? undefined : frame.onDismiss} style={shadeStyle} />
     {children}
   </DialogFrame>
 );

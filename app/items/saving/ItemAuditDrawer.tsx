@@ -12,7 +12,7 @@ const LONGEST_REASON = 300;
 interface Props extends PopupProps<{ readonly value: string }> {
   /** Whose answer it is about. People may have gone on since they gave it. */
   readonly itemText: string;
-  /** What somebody has typed isn't lost by a press beside the question. They may still be typing. */
+  /** What somebody has typed, or measured, isn't lost by a press beside the question. They may still be typing. */
   readonly isTyped?: boolean;
   /** Closes the question when it is aborted. */
   readonly isOver?: AbortSignal;

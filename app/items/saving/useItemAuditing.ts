@@ -69,7 +69,10 @@ interface Reason {
   readonly hasLeft: boolean;
 }
 
-type AskReason = (itemResult: AuditedItem, onLeave?: () => void, isTyped?: boolean) => Promise<Reason>;
+type AskReason = (
+  itemResult: AuditedItem,
+  options?: Pick<AuditOptions, "isTyped" | "leaveUnsaved">,
+) => Promise<Reason>;
 
 /**
  * Asks whoever is signed in. Once a reason is begun, the question waits for its person. The change stays with its item
@@ -81,7 +84,7 @@ export const useReasonQuestion = (): AskReason => {
   const environment = useRelayEnvironment();
   const { showPortalAsync } = usePromisePortal();
   return useCallback(
-    async (itemResult, onLeave, isTyped) => {
+    async (itemResult, { isTyped, leaveUnsaved } = {}) => {
       const askedId = selectAuthedPersonId(store.getState());
       const answeredAt = readAnswerTime(environment, itemResult);
       const readKeeper = () => getUnsavedAnswer(itemResult.id)?.changes.personId;
@@ -93,7 +96,7 @@ export const useReasonQuestion = (): AskReason => {
         isAway = personId !== askedId;
         if (isAway && !wasAway) {
           hasLeft = true;
-          onLeave?.();
+          leaveUnsaved?.();
         } else if (wasAway && !isAway) {
           const isReplaced = (readKeeper() ?? askedId) !== askedId;
           if (isReplaced || readAnswerTime(environment, itemResult) !== answeredAt) isOver.abort();
@@ -147,7 +150,7 @@ export const useItemAuditing = (): CheckAudit => {
         leaveUnsaved?.();
         return REFUSED;
       }
-      const { reason, isRefused } = await askReason(itemResult, leaveUnsaved, isTyped);
+      const { reason, isRefused } = await askReason(itemResult, { isTyped, leaveUnsaved });
       if (reason !== undefined) return { allowAction: true, auditComment: reason };
       if (!isRefused) return REFUSED;
       if (await isListClosed(itemResult)) return ALLOWED;

@@ -174,6 +174,17 @@ test.each([
   },
 );
 
+test("a time that somebody has chosen isn't lost by a press beside it", async () => {
+  const time = stopClock();
+  open("TIME");
+  await press(/Select Time/);
+  await press("Hour: later");
+  await time.advance(1000);
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  await press("DONE");
+  await expect.poll(checklist.changes).toHaveLength(1);
+});
+
 test("a stopwatch keeps when it began, then how long it took", async () => {
   const time = stopClock();
   const start = time.now();

@@ -71,6 +71,26 @@ test("a number from a keyboard is read as a whole, and one that can be read in t
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 1250.5 }]);
 });
 
+test("a press beside the pad closes it, but not while a newly typed number stands there", async () => {
+  await page.viewport(1280, 800);
+  const time = stopClock();
+  const pressBeside = async () => {
+    await time.advance(1000);
+    await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  };
+  open({ resultDouble: 384 });
+  await press("Freezer 384 °F");
+  await pressBeside();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  await press("Freezer 384 °F", "3", "8");
+  await pressBeside();
+  await expect.element(display).toHaveTextContent("38");
+  await press("Close");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(checklist.changes()).toEqual([]);
+});
+
 test("a number that could not be saved stays with its item", async () => {
   open();
   checklist.saveItems = failing("disk full");

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { sendJobError, submitToQueue } from "../../../printing/state/printerQueue";
+import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { printJobOf } from "../../../testing/labels";
 import { ana, ben } from "../../../testing/people";
@@ -157,6 +158,27 @@ test("sales are entered for one list or, once confirmed, for all; counts can sta
       { name: "updatePrepListSales", input: { id: "List 10", salesRevenue: 8, updateAll: true } },
       { name: "resetPrepList", input: { prepListId: "List 10" } },
     ]);
+});
+
+test.each([
+  ["count", "Count Croutons", "Next"],
+  ["sales figure", /^Sales/, "Save"],
+])("a press beside the keys closes them, but never takes a %s away", async (_, name, finish) => {
+  const time = stopClock();
+  const pressBeside = async () => {
+    await time.advance(1000);
+    await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  };
+  const { writes } = await open();
+  await button(/^list 2/).click();
+  await button(name).click();
+  await pressBeside();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await button(name).click();
+  await button("7").click();
+  await pressBeside();
+  await button(finish).click();
+  await expect.poll(() => writes).toHaveLength(1);
 });
 
 test("on a phone the list has the screen to itself", async () => {

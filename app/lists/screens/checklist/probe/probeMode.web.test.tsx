@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { getDeviceConfigForName } from "../../../../bluetooth/probes/models";
 import {
   pushInteractionValueToHistory,
@@ -136,9 +136,12 @@ test("a food that the last value has hidden is left out", async () => {
   await expect.element(page.getByText("Rice")).toBeVisible();
 });
 
-test("a value of another person changes only with a reason", async () => {
+test("a value of another person changes only with a reason, which a press beside the question doesn't end", async () => {
   const { tell, changes } = await measure([food("melon", "Melon", { resultDouble: 50, person: ben })]);
   tell("3.0°CZ");
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
+  await time.advance(1000);
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
   await page.getByRole("textbox", { name: "Reason" }).fill("It was in the sun");
   await page.getByRole("button", { name: "Save" }).click();
   await expect.poll(changes).toMatchObject([{ resultDouble: 37.4, auditComment: "It was in the sun" }]);

@@ -19,7 +19,7 @@ export const useProbeMeasurementAudit = (): void => {
   useEffect(() => {
     const item = isAuditing && currentItemSelector(store.getState());
     if (!item) return;
-    void askReason(item).then(({ reason, hasLeft }) => {
+    void askReason(item, { isTyped: true }).then(({ reason, hasLeft }) => {
       if (!hasLeft) {
         dispatch(reason === undefined ? cancelAudit() : completeAudit(reason));
         return;
