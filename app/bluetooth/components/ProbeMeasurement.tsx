@@ -25,12 +25,7 @@ import {
   triggerProbeAction,
   updateTemperatureType,
 } from "../state/probeActions";
-import { selectIsStabilizationDisabled } from "../state/probeRules";
-import {
-  selectAutoRecordEnabled,
-  selectAutoRecordInFoodSafetyRangeEnabled,
-  selectAwaitsPress,
-} from "../state/probeSelectors";
+import { selectIsAutoRecordOn } from "../state/probeRules";
 import { bySize } from "./bySize";
 import {
   getHeader,
@@ -101,7 +96,7 @@ export const ProbeMeasurement = ({ selectedRecord }: Props) => {
           )}
           <ProgressBar />
           {isAvailable && <Ranges item={selectedRecord} status={status} />}
-          {isAvailable && <AutoRecord isAlwaysOn={Boolean(template?.autoRecordAlways)} />}
+          {isAvailable && <AutoRecord />}
         </View>
       </ScrollView>
     </View>
@@ -160,14 +155,10 @@ const Ranges = ({ item, status: { temperature, tpm, currentTemperatureType } }: 
 };
 
 /** Only shows whether values are recorded without a tap. `probeRules` decides when. */
-const AutoRecord = ({ isAlwaysOn }: { readonly isAlwaysOn: boolean }) => {
+const AutoRecord = () => {
   const { colors } = useAppTheme();
   const sizes = useStylesheet(SIZES);
-  const isStabilizationDisabled = useSelector(selectIsStabilizationDisabled);
-  const isInRanges = useSelector(selectAutoRecordEnabled);
-  const isInFoodSafetyRanges = useSelector(selectAutoRecordInFoodSafetyRangeEnabled);
-  const awaitsPress = useSelector(selectAwaitsPress);
-  const isOn = !isStabilizationDisabled && !awaitsPress && (isAlwaysOn || isInRanges || isInFoodSafetyRanges);
+  const isOn = useSelector(selectIsAutoRecordOn);
   const color = isOn ? colors.error : colors.textMuted;
   return (
     <View style={[layout.line, sizes.autoRecord]}>

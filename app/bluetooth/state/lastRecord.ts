@@ -12,6 +12,7 @@ import {
   removeCurrentProbe,
   setLastRecordedTemperature,
   setRequiredJCurveType,
+  settleInFirstFood,
   stopProbeManager,
   storeCurrentProbe,
   updateCurrentItem,
@@ -23,6 +24,9 @@ import {
 
 /** Milliseconds without a reading after which nobody takes the probe to be still where it was. */
 const TIME_TO_FORGET = 10 * 60_000;
+
+/** Milliseconds out of food after which the next one counts as the first again, since people may have cooked it on. */
+const TIME_TO_COOK_ON = 60_000;
 
 /** Where the tip of the probe is, as far as the changes of its temperature tell. */
 interface Tip {
@@ -48,6 +52,8 @@ interface LastRecordState {
   readonly tip: Tip;
   /** The id of the item that is measured. */
   readonly itemId: string | undefined;
+  /** When the tip was last in food, once it has settled in the item's first one. Until it is null, the item takes a press. */
+  readonly lastInFoodAt: number | null;
   /**
    * The ids of the probes with which people measured last. A thermometer that was found in place of that one is none of them
    * until somebody has chosen it or recorded with it.
@@ -73,6 +79,7 @@ const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, tip:
 const initialState: LastRecordState = {
   ...noRecord,
   itemId: undefined,
+  lastInFoodAt: null,
   lastProbes: {},
   heldProbe: null,
   foundProbes: {},
@@ -109,6 +116,18 @@ function follow(
   return { ...tip, place: hasArrived ? "IN_FOOD" : tip.place, secondsSinceFastest, slowest };
 }
 
+function followFirstFood(
+  { lastInFoodAt }: LastRecordState,
+  { place }: Tip,
+  { payload: { isAsWarmAsKitchen } }: ReturnType<typeof followToFood>,
+): number | null {
+  if (lastInFoodAt === null) return null;
+  const now = clock.now();
+  // Nobody has seen a probe that was lost meanwhile leave the food.
+  if (place !== "ON_ITS_WAY" && !isAsWarmAsKitchen) return now;
+  return now - lastInFoodAt < TIME_TO_COOK_ON ? lastInFoodAt : null;
+}
+
 const keepProbe = (
   state: LastRecordState,
   { payload: probe }: ReturnType<typeof storeCurrentProbe>,
@@ -133,9 +152,13 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       ...state,
       requiredJCurveType,
     }))
-    .addCase(followToFood, (state, action) => ({ ...state, tip: follow(state, action) }))
+    .addCase(followToFood, (state, action) => {
+      const tip = follow(state, action);
+      return { ...state, tip, lastInFoodAt: followFirstFood(state, tip, action) };
+    })
+    .addCase(settleInFirstFood, (state) => ({ ...state, lastInFoodAt: clock.now() }))
     .addCase(updateCurrentItem, (state, { payload: item }) =>
-      item?.id === state.itemId ? state : { ...beginItem(state), itemId: item?.id },
+      item?.id === state.itemId ? state : { ...beginItem(state), itemId: item?.id, lastInFoodAt: null },
     )
     .addCase(pushInteractionValueToHistory, (state) => {
       const seenAt = clock.now();
@@ -162,7 +185,7 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       return { ...state, foundProbes: { ...state.foundProbes, [type]: true } };
     })
     .addCase(removeCurrentProbe, leave)
-    .addCase(stopProbeManager, (state) => ({ ...leave(state), tip: unseen })),
+    .addCase(stopProbeManager, (state) => ({ ...leave(state), tip: unseen, lastInFoodAt: null })),
 );
 
 declare module "../../core/store/state" {

@@ -72,8 +72,12 @@ export const setRequiredJCurveType = createAction<JCurveType | null>("PROBE_SET_
 export const followToFood = createAction(
   "PROBE_FOLLOW_TO_FOOD",
   /** The movement is that of some seconds, and the other seconds are those since the last reading. */
-  (movement: number, seconds: number) => ({ payload: { movement, seconds } }),
+  (movement: number, seconds: number, isAsWarmAsKitchen: boolean) => ({
+    payload: { movement, seconds, isAsWarmAsKitchen },
+  }),
 );
+/** The probe has settled in the first food that it was seen to come into while the item was shown. */
+export const settleInFirstFood = createAction("PROBE_SETTLE_IN_FIRST_FOOD");
 export const setLastSoundAlert = createAction<Partial<SoundAlert>>("PROBE_SET_LAST_SOUND_ALERT");
 export const storeMultipointCheck = createAction("STORE_MULTIPOINT_CHECK", (temperature: string) => ({
   payload: { temperature },

@@ -96,19 +96,38 @@ export function selectIsTemperatureInRange(state: State): boolean {
 }
 
 /**
- * A probe records by itself only food that it was seen to come into while the item was shown. After a record the temperature
- * also has to move back, since the probe may have been moved within the recorded food. What is as warm as a kitchen has to be
- * in a range: hands and water from the tap are as warm, too.
+ * Whether values of the item are recorded without a tap. After its first food the thermometer may go on to that of the next
+ * item.
  */
-export const getShouldAutoRecordSelectorForTemperature =
+export function selectIsAutoRecordOn(state: State): boolean {
+  const isWanted =
+    selectAutoRecordEnabled(state) ||
+    selectAutoRecordInFoodSafetyRangeEnabled(state) ||
+    Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways);
+  return (
+    isWanted &&
+    !selectIsStabilizationDisabled(state) &&
+    !selectAwaitsPress(state) &&
+    state.lastRecord.lastInFoodAt === null
+  );
+}
+
+/** Hands and water from the tap are so, too. */
+export const isAsWarmAsKitchen = (temperature: ProbeValue): boolean =>
+  isTemperatureInRange(temperature, KITCHEN_AIR.MIN, KITCHEN_AIR.MAX, UNIT_TYPES.FAHRENHEIT);
+
+/** By itself a probe records only the first food that it was seen to come into while the item was shown. */
+export const getIsInFirstFood =
   (temperature: ProbeValue) =>
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
-    selectLastRecordedTemp(state) === null &&
-    !selectAwaitsPress(state) &&
-    !selectIsStabilizationDisabled(state) &&
+    selectIsAutoRecordOn(state) &&
     (selectTipPlace(state) === "IN_FOOD" ||
-      (selectTipPlace(state) !== "IN_LAST_FOOD" && temperatureIsMFTOKToRecord(temperature))) &&
-    (getIsTemperatureInRange(temperature)(state) ||
-      (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) &&
-        !isTemperatureInRange(temperature, KITCHEN_AIR.MIN, KITCHEN_AIR.MAX, UNIT_TYPES.FAHRENHEIT)));
+      (selectTipPlace(state) !== "IN_LAST_FOOD" && temperatureIsMFTOKToRecord(temperature)));
+
+/** Whether a value is recorded without a tap. What is as warm as a kitchen has to be in a range. */
+export const getIsWanted =
+  (temperature: ProbeValue) =>
+  (state: State): boolean =>
+    getIsTemperatureInRange(temperature)(state) ||
+    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) && !isAsWarmAsKitchen(temperature));

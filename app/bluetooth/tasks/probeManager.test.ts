@@ -34,7 +34,12 @@ import {
   updateProbeManualSelect,
   updateTemperatureType,
 } from "../state/probeActions";
-import { selectAwaitsOtherFood, selectIsRecordingAllowed, selectProbeIsStable } from "../state/probeRules";
+import {
+  selectAwaitsOtherFood,
+  selectIsAutoRecordOn,
+  selectIsRecordingAllowed,
+  selectProbeIsStable,
+} from "../state/probeRules";
 import {
   connectAttemptFlagSelector,
   currentTempSelector,
@@ -404,6 +409,7 @@ test("after a record the probe has to come into other food before it records by 
   const [first = ""] = takeRecords();
   expect(first).toMatch(/^7[45]\.\d°C$/);
   store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: String(first) }));
+  measure({ autoRecordAlways: true }, "next");
   const recorded = takeRecords().length;
   await time.advance(SETTLED);
   expect([takeRecords().length, selectIsRecordingAllowed(store.state)]).toEqual([recorded, false]);
@@ -499,6 +505,48 @@ test.each([
   probe.set({ surroundings: 5 });
   await time.advance(SETTLED);
   expect(takeRecords()[0]).toBe("5.0°C");
+});
+
+test.each([
+  ["not the next food", 7, 5000, { surroundings: 3 }, []],
+  ["not the air of a walk-in cooler", 7, 0, { air: 3, surroundings: null }, []],
+  ["the food again once it has been cooked on", 50, 61_000, { surroundings: 75 }, [/^7[45]\.\d°C$/]],
+  ["the food if that was only a hand", 34, 0, { surroundings: 3 }, [/^3\.\d°C$/]],
+])("after the first food a thermometer records by itself %s", async (_, first, away, next, itself) => {
+  const probe = bringProbe();
+  measure({ autoRecordFoodSafety: true });
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  probe.set({ surroundings: first });
+  await time.advance(SETTLED);
+  probe.set({ surroundings: null });
+  await time.advance(away);
+  probe.set(next);
+  await time.advance(4 * SETTLED);
+  expect(takeRecords()).toEqual(itself.map((value) => expect.stringMatching(value)));
+  expect([selectIsRecordingAllowed(store.state), selectIsAutoRecordOn(store.state)]).toEqual([true, false]);
+  // Whoever comes back to the item begins anew, as with the next one.
+  store.leavePage();
+  store.comeBack();
+  measure({ autoRecordFoodSafety: true });
+  await time.advance(SET_UP);
+  expect(selectIsAutoRecordOn(store.state)).toBe(true);
+});
+
+test("a thermometer that was lost in the first food goes on to no other by itself", async () => {
+  const probe = bringProbe();
+  measure({ autoRecordFoodSafety: true });
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  probe.set({ surroundings: 7 });
+  await time.advance(SETTLED);
+  probe.takeAway();
+  await time.advance(70_000);
+  onTestFinished(layNear(probe));
+  await time.advance(SETTLED + SET_UP);
+  probe.set({ surroundings: 3 });
+  await time.advance(4 * SETTLED);
+  expect([selectIsRecordingAllowed(store.state), takeRecords()]).toEqual([true, []]);
 });
 
 test("what is as warm as a kitchen is recorded by itself only in the item's own range", async () => {
@@ -660,6 +708,7 @@ test.each<[string, "nothing" | "with a press" | "by itself", Absence]>([
     moveInto(75);
     await time.advance(SETTLED + SET_UP);
     store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "75.0°C" }));
+    measure({ autoRecordAlways: true }, "next");
     moveInto(leftFor);
     await time.advance(2000);
     probe.takeAway();

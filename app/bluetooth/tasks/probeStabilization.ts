@@ -24,11 +24,14 @@ import {
   recordProbeTemperature,
   setLastRecordedTemperature,
   setRequiredJCurveType,
+  settleInFirstFood,
   storeCharacteristicValue,
   storeStabilityComparison,
 } from "../state/probeActions";
 import {
-  getShouldAutoRecordSelectorForTemperature,
+  getIsInFirstFood,
+  getIsWanted,
+  isAsWarmAsKitchen,
   selectIsRecordingAllowed,
   selectIsStabilizationDisabled,
 } from "../state/probeRules";
@@ -95,7 +98,7 @@ const getTemperatureDelta = (
 };
 
 /** Tells how fast the temperature changes, which is how the way into food is known. */
-function* followProbe(): SagaGenerator<void> {
+function* followProbe(temperature: ProbeValue): SagaGenerator<void> {
   const { device } = yield* select(selectCurrentProbe);
   const { readingsPerSecond = 1 } = device?.interactions.TEMPERATURE ?? {};
   const history = yield* select(selectTemperatureHistory);
@@ -103,7 +106,7 @@ function* followProbe(): SagaGenerator<void> {
   if (history.length < count) return;
   const temperatures = history.slice(0, count).map(({ original }) => toFahrenheit(original));
   const movement = Math.max(...temperatures) - Math.min(...temperatures);
-  yield* put(followToFood(movement, 1 / readingsPerSecond));
+  yield* put(followToFood(movement, 1 / readingsPerSecond, isAsWarmAsKitchen(temperature)));
 }
 
 const areAcrossRoomTemperature = (a: ProbeValue, b: ProbeValue): boolean =>
@@ -142,8 +145,12 @@ function* probeHardwareTriggeredRecorder(temperature: ProbeValue): SagaGenerator
 }
 
 function* probeAutoRecorder(temperature: ProbeValue): SagaGenerator<void> {
-  if (yield* select(getShouldAutoRecordSelectorForTemperature(temperature)))
-    yield* put(recordProbeTemperature({ temperature, isAutoRecord: true }));
+  if (!(yield* select(getIsInFirstFood(temperature)))) return;
+  const isWanted = yield* select(getIsWanted(temperature));
+  // After a record the temperature first has to move back: the probe may have been moved within the recorded food.
+  if (isWanted && (yield* select(selectLastRecordedTemp)) !== null) return;
+  if (!isAsWarmAsKitchen(temperature)) yield* put(settleInFirstFood());
+  if (isWanted) yield* put(recordProbeTemperature({ temperature, isAutoRecord: true }));
 }
 
 function* handleStoreCharacteristicValue(): SagaGenerator<void> {
@@ -158,7 +165,7 @@ function* handleStoreCharacteristicValue(): SagaGenerator<void> {
     if (Number.isNaN(parseTemperatureString(value).value)) continue;
     yield* probeSoundAlert(String(value));
     yield* trackDelta(value);
-    yield* followProbe();
+    yield* followProbe(value);
     yield* probeHardwareTriggeredRecorder(value);
     yield* probeAutoRecorder(value);
   }

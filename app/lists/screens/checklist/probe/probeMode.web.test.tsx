@@ -126,6 +126,19 @@ test("a food that calls for an action brings the list back, not the next food", 
   await expect.element(page.getByRole("button", { name: "Required action" })).toBeVisible();
 });
 
+test("once a food has settled out of range its item takes a press, and people read so", async () => {
+  const melon = food("melon", "Melon");
+  const itemTemplate = { ...melon.itemTemplate, autoRecordAlways: false, autoRecordFoodSafety: true };
+  const { tell, changes } = await measure([{ ...melon, itemTemplate }]);
+  tell("7.0°C");
+  await expect.element(page.getByText("Auto record on")).toBeVisible();
+  tell("7.0°CZ", "16.0°C", "3.0°CZ");
+  await expect.element(page.getByText("Auto record off")).toBeVisible();
+  expect(changes()).toEqual([]);
+  await page.getByRole("button", { name: "Record temperature" }).click();
+  await expect.poll(changes).toMatchObject([{ resultDouble: 37.4 }]);
+});
+
 test("a food that the last value has hidden is left out", async () => {
   const checklist = await measure([food("melon", "Melon"), food("salad", "Salad"), food("rice", "Rice")]);
   checklist.saveItems = async ([melon]) => [
