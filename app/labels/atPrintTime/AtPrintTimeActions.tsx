@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { StyleSheet, View, type ViewInstance } from "react-native";
+import { StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { useSelector } from "react-redux";
 import { FOCUS_RING_INSIDE, layoutMetrics, useDimensions } from "../../components";
 import { ItemType } from "../../rendering/document/ItemType";
@@ -55,7 +55,11 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
           role="group"
           aria-label={active?.label || undefined}
           tabIndex={-1}
-          style={[styles.area, { height: getAreaHeight(height) }]}
+          style={[
+            styles.area,
+            { height: getAreaHeight(height) },
+            active?.type === ItemType.MultiSelectInput && getOptionsHeight(height),
+          ]}
         >
           <InputArea activateNextField={goOn} />
         </View>
@@ -72,6 +76,16 @@ const LEAST_HEIGHT = 4 * (layoutMetrics.touchTarget + 1);
 
 const getAreaHeight = (screenHeight: number): number =>
   Math.max(LEAST_HEIGHT, Math.min(MOST_HEIGHT, screenHeight * SHARE_OF_SCREEN));
+
+/** Room for the bar above, two inputs and the button below. */
+const BESIDE_OPTIONS = 280;
+
+/** All options are in sight if there is room for them, as people take those that they see for all. */
+const getOptionsHeight = (screenHeight: number): ViewStyle => ({
+  height: Math.max(getAreaHeight(screenHeight), screenHeight - BESIDE_OPTIONS),
+  // Browsers know this value; on devices it has no effect.
+  ...({ maxHeight: "max-content" } as object),
+});
 
 const styles = StyleSheet.create({
   actions: { flexShrink: 1 },

@@ -20,7 +20,7 @@ interface Props {
 
 /** The first size of the side pane, and the least size of both panes. */
 const LANDSCAPE = { first: 460, least: 400 } as const;
-const PORTRAIT = { first: 370, least: 300 } as const;
+const PORTRAIT = { first: 600, least: 300 } as const;
 const KEY_STEP = 40;
 const KEYS: Readonly<Record<string, 1 | -1>> = { ArrowLeft: 1, ArrowUp: 1, ArrowRight: -1, ArrowDown: -1 };
 

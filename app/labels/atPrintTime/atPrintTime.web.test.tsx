@@ -217,8 +217,11 @@ test("on a phone that lies on its side, the active row and all keys are in sight
   const rows = ["One", "Two", "Three", "Four"].map(
     (label) => [label, { type: "NumberInput", label }] as const,
   );
-  open(labelWith(Object.fromEntries(rows)));
-  await expect.element(button("0")).toBeVisible();
+  const options = { type: "MultiSelectInput", label: "Contains", optionListId: "set" };
+  open(labelWith({ options, ...Object.fromEntries(rows) }));
+  await expect.element(page.getByRole("checkbox", { name: "Soy" })).toBeInViewport({ ratio: 1 });
+  await field("One").click();
+  await expect.element(field("One")).toBeInViewport({ ratio: 1 });
   const key = button("0").element();
   // A second tap that follows at once skips no input.
   await button("return").dblClick();
@@ -332,6 +335,34 @@ test("on a phone the keyboard of the flow writes words, and the options say what
     .toBeVisible();
   await press("Close");
   await expect.element(field("Guest")).not.toBeInTheDocument();
+});
+
+test.each([
+  { options: 9, numbers: 0 },
+  { options: 3, numbers: 5 },
+])("%o are all in sight, since there is room for them", async ({ options, numbers }) => {
+  const contains = { type: "MultiSelectInput", label: "Contains", optionListId: "set" };
+  const rows = Array.from(
+    { length: numbers },
+    (_, row) => [`n${row}`, { type: "NumberInput", label: `No. ${row}` }] as const,
+  );
+  const { answers } = open(labelWith({ contains, ...Object.fromEntries(rows) }));
+  const offered = Array.from({ length: options }, (_, id) => ({
+    ...labelOptionSet.options[0],
+    id: `${id}`,
+    value: `Nut ${id}`,
+  }));
+  answers.labelOptionSet = { ...labelOptionSet, options: offered };
+  for (const [width, height] of [
+    [1280, 800],
+    [800, 1280],
+    [390, 844],
+  ] as const) {
+    await page.viewport(width, height);
+    for (const { value } of offered)
+      await expect.element(page.getByRole("checkbox", { name: value })).toBeInViewport({ ratio: 1 });
+    await expect.element(field("Quantity")).toBeInViewport({ ratio: 1 });
+  }
 });
 
 test("the preview names whoever is signed in by now", async () => {

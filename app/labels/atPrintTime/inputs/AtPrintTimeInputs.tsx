@@ -1,4 +1,4 @@
-import { Fragment, useEffect, useRef } from "react";
+import { Fragment, useEffect, useRef, useState } from "react";
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
 import { Divider } from "../../../components";
@@ -13,20 +13,19 @@ export const AtPrintTimeInputs = () => {
   const order = useSelector(selectInputOrder, shallowEqual);
   const activeId = useSelector(selectActiveInputId);
   const list = useRef<ScrollViewInstance>(null);
-  const listHeight = useRef(0);
+  const [listHeight, setListHeight] = useState(0);
   const rows = useRef(new Map<string, { readonly y: number; readonly height: number }>());
   useEffect(() => {
     const first = order[Math.max(0, order.indexOf(activeId ?? "") - ROWS_ABOVE)] ?? "";
     const top = rows.current.get(first);
     const active = rows.current.get(activeId ?? "");
-    if (top && active)
-      list.current?.scrollTo({ y: Math.max(top.y, active.y + active.height - listHeight.current) });
-  }, [order, activeId]);
+    if (top && active) list.current?.scrollTo({ y: Math.max(top.y, active.y + active.height - listHeight) });
+  }, [order, activeId, listHeight]);
   return (
     <ScrollView
       ref={list}
       keyboardShouldPersistTaps="handled"
-      onLayout={({ nativeEvent }) => (listHeight.current = nativeEvent.layout.height)}
+      onLayout={({ nativeEvent }) => setListHeight(nativeEvent.layout.height)}
       style={styles.list}
     >
       {order.map((id) => (
