@@ -110,8 +110,8 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
   );
 };
 
-// What `snapToInterval` is in a browser.
-const SNAPPING = { scrollSnapType: "y mandatory" } as ViewStyle;
+// What `snapToInterval` is in a browser. The value of `overflowY` leaves out the shade of lists, which would float there.
+const SNAPPING = { scrollSnapType: "y mandatory", overflowY: "scroll" } as ViewStyle;
 const SNAPPED = { scrollSnapAlign: "center" } as ViewStyle;
 
 const sheet = ({ dark, colors }: AppTheme) =>

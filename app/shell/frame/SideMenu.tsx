@@ -49,6 +49,7 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
         bounces={false}
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.rows}
+        style={DARK}
       >
         {rows.map((row) => (
           <Row key={row.path} row={row} title={row.title()} isSelected={row === selected} />
@@ -58,6 +59,9 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
     </View>
   );
 };
+
+// The menu is black in every theme, and the shade of what scrolls has to be seen on it.
+const DARK = { colorScheme: "dark" } as object;
 
 interface RowProps {
   readonly row: AreaMenuRow;
