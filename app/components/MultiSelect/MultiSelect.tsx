@@ -79,10 +79,9 @@ export const MultiSelect = <Item extends object>(props: Props<Item>) => {
       initialNumToRender={16}
       keyboardShouldPersistTaps="handled"
       scrollEnabled={props.scrollEnabled}
-      style={styles.list}
       contentContainerStyle={styles.content}
     />
   );
 };
 
-const styles = StyleSheet.create({ list: { flex: 1 }, content: { flexGrow: 1 } });
+const styles = StyleSheet.create({ content: { flexGrow: 1 } });

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
+import { StyleSheet, View, type ViewInstance } from "react-native";
 import { useSelector } from "react-redux";
 import { FOCUS_RING_INSIDE, layoutMetrics, useDimensions } from "../../components";
 import { ItemType } from "../../rendering/document/ItemType";
@@ -57,8 +57,9 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
           tabIndex={-1}
           style={[
             styles.area,
-            { height: getAreaHeight(height) },
-            active?.type === ItemType.MultiSelectInput && getOptionsHeight(height),
+            active?.type === ItemType.MultiSelectInput
+              ? { maxHeight: getRoomForOptions(height) }
+              : { height: getAreaHeight(height) },
           ]}
         >
           <InputArea activateNextField={goOn} />
@@ -81,11 +82,8 @@ const getAreaHeight = (screenHeight: number): number =>
 const BESIDE_OPTIONS = 280;
 
 /** All options are in sight if there is room for them, as people take those that they see for all. */
-const getOptionsHeight = (screenHeight: number): ViewStyle => ({
-  height: Math.max(getAreaHeight(screenHeight), screenHeight - BESIDE_OPTIONS),
-  // Browsers know this value; on devices it has no effect.
-  ...({ maxHeight: "max-content" } as object),
-});
+const getRoomForOptions = (screenHeight: number): number =>
+  Math.max(getAreaHeight(screenHeight), screenHeight - BESIDE_OPTIONS);
 
 const styles = StyleSheet.create({
   actions: { flexShrink: 1 },
