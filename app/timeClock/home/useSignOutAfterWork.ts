@@ -1,20 +1,9 @@
-import { useEffect, useState } from "react";
 import { useStore } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
+import { useGone } from "../../components/useGone";
 import type { State } from "../../core/store/state";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { ClockAction } from "../rules/types";
-
-/** Over once the component is gone, also for whoever asks only then. */
-const useGone = (): Promise<void> => {
-  const [{ gone, tell }] = useState(() => {
-    let tell = () => {};
-    const gone = new Promise<void>((resolve) => (tell = resolve));
-    return { gone, tell };
-  });
-  useEffect(() => tell, [tell]);
-  return gone;
-};
 
 /**
  * To be called after each stored action at the clock. Whoever has clocked out or begun a break is signed out when their

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from "react";
+import { useRef } from "react";
 import { useDispatch } from "react-redux";
 import { usePromisePortal } from "../../../components";
+import { useGone } from "../../../components/useGone";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import {
@@ -27,17 +28,6 @@ interface Options extends AnsweredList {
   readonly onSaved: () => void;
 }
 
-/** Gives a promise that ends with the component. */
-const useEnd = (): Promise<void> => {
-  const [{ end, ended }] = useState(() => {
-    let end = () => {};
-    const ended = new Promise<void>((resolve) => (end = resolve));
-    return { end, ended };
-  });
-  useEffect(() => end, [end]);
-  return ended;
-};
-
 /**
  * Saves numbers behind the pad, while people type the next ones. Questions about them wait until the pad has gone, and then for
  * each other.
@@ -47,7 +37,7 @@ export const useRecordNumber = ({ leaveForList, onSaved, ...list }: Options) => 
   const { showPortalAsync } = usePromisePortal();
   const checkAudit = useItemAuditing();
   const save = useSaveItemChange(list);
-  const padGone = useEnd();
+  const padGone = useGone();
   const last = useRef<Promise<void>>(Promise.resolve());
 
   const record = async (item: NumberPadItem, changes: ItemChanges, before: Promise<void>): Promise<void> => {
