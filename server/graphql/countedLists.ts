@@ -69,12 +69,17 @@ export const countItems: Count = ({ onTimeCount, lateCount, incompleteCount }) =
   open: Number(incompleteCount ?? 0),
 });
 
-export const countList: Count = ({ completionTime, deadline }) => {
+/**
+ * A list that was submitted with open items isn't done. The check of a process is: food that has cooled in time did so,
+ * whatever else its check asks.
+ */
+export const countList: Count = ({ completionTime, deadline, incompleteCount, workflowInstanceId }) => {
+  const isDone = completionTime && (!incompleteCount || workflowInstanceId);
   const isLate = Number(completionTime) > Number(deadline ?? Infinity);
   return {
-    onTime: completionTime && !isLate ? 1 : 0,
-    late: completionTime && isLate ? 1 : 0,
-    open: completionTime ? 0 : 1,
+    onTime: isDone && !isLate ? 1 : 0,
+    late: isDone && isLate ? 1 : 0,
+    open: isDone ? 0 : 1,
   };
 };
 

@@ -108,7 +108,7 @@ test("a delivery stands among the lists of the day on which it was done", async 
   const countYesterdays = async () => (await ask()).allListInstanceStats.edges[1]?.node.instanceCount ?? 0;
   const before = await countYesterdays();
   server.database().query(
-    `UPDATE ListInstance SET displayTime = ?, completionTime = ? WHERE id = (SELECT list.id FROM ListInstance list
+    `UPDATE ListInstance SET displayTime = ?, completionTime = ?, incompleteCount = 0 WHERE id = (SELECT list.id FROM ListInstance list
       JOIN ListTemplate template ON template.id = list.listId WHERE template.title = 'Receiving a delivery')`,
     yesterday - 24 * 3600,
     yesterday,

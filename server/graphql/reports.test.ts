@@ -47,26 +47,50 @@ writeLists(here, "Safety walk", ["onTime", "onTime", "late", "missed"]);
 writeLists(here, "Restroom check", ["missed", "late"]);
 writeLists(there, "Safety walk", ["late", "missed", "missed"]);
 
-test("what a submitted list has left open is missed, also before its deadline", async () => {
+test("a list that was submitted with open items is missed, as are these items, but measured food is done", async () => {
   const displayTime = now - 3600;
-  createWriter(server.database(locationIdOf(here)))(ListInstance, {
-    id: idOf("submitted early"),
-    listId: templateIdOf({ title: "Safety walk" }),
-    locationId: locationIdOf(here),
-    displayTime,
-    deadline: now + 3600,
-    completionTime: now - 60,
-    onTimeCount: 4,
-    incompleteCount: 2,
-    isTopLevel: 1,
-  });
+  const write = createWriter(server.database(locationIdOf(here)));
+  const submit = (name: string, more: object) =>
+    write(ListInstance, {
+      id: idOf(name),
+      listId: templateIdOf({ title: "Safety walk" }),
+      locationId: locationIdOf(here),
+      displayTime,
+      deadline: now + 3600,
+      completionTime: now - 60,
+      onTimeCount: 4,
+      incompleteCount: 2,
+      isTopLevel: 1,
+      ...more,
+    });
+  submit("ended early", {});
+  submit("done", { incompleteCount: 0 });
+  submit("check of a process", { workflowInstanceId: idOf("process") });
   const listTemplateIds = [toGlobalId("ListTemplate", templateIdOf({ title: "Safety walk" }))];
   const filter = { displayAfterTimestamp: displayTime, displayBeforeTimestamp: displayTime, listTemplateIds };
-  const counts = "missedCount inProgressPastDueCount inProgressToDoCount";
-  const query = `query Items($filter: CompletionStatsFilter!) {
-    allItemCompletionStatsSummary(filter: $filter) { ${counts} } }`;
-  expect(await ask(query, { filter })).toEqual({
-    allItemCompletionStatsSummary: { missedCount: 2, inProgressPastDueCount: 2, inProgressToDoCount: 0 },
+  const counts = "completeOnTimeCount missedCount inProgressPastDueCount inProgressToDoCount";
+  const query = `query Items($filter: CompletionStatsFilter!, $missed: ListInstancesFilter!, $done: ListInstancesFilter!) {
+    allItemCompletionStatsSummary(filter: $filter) { ${counts} }
+    allListsCompletionStatsSummary(filter: $filter) { ${counts} }
+    missed: listInstances(filter: $missed) { id }
+    done: listInstances(filter: $done) { id } }`;
+  const missed = { ...filter, completionStatus: "INCOMPLETE" };
+  const done = { ...filter, completionStatus: "COMPLETE" };
+  expect(await ask(query, { filter, missed, done })).toEqual({
+    allItemCompletionStatsSummary: {
+      completeOnTimeCount: 12,
+      missedCount: 4,
+      inProgressPastDueCount: 4,
+      inProgressToDoCount: 0,
+    },
+    allListsCompletionStatsSummary: {
+      completeOnTimeCount: 2,
+      missedCount: 1,
+      inProgressPastDueCount: 1,
+      inProgressToDoCount: 0,
+    },
+    missed: [{ id: toGlobalId("ListInstance", idOf("ended early")) }],
+    done: [expect.anything(), expect.anything()],
   });
 });
 

@@ -67,9 +67,14 @@ export const expiryOf = (list: Sql): Sql =>
     OR NOT EXISTS (SELECT 1 FROM WorkflowInstance WHERE id = ${list}.workflowInstanceId AND endTime IS NULL)
     THEN ${list}.expireTime END`;
 
+/** A list that was submitted with open items isn't done. The check of a process is, as its temperature ends it. */
+const isDone = (list: Sql): Sql =>
+  sql`(${list}.completionTime IS NOT NULL
+    AND (coalesce(${list}.incompleteCount, 0) = 0 OR ${list}.workflowInstanceId IS NOT NULL))`;
+
 const completionIs = (list: Sql, status: ListInstancesFilter["completionStatus"]): Sql | null => {
-  if (status === "COMPLETE") return sql`${list}.completionTime IS NOT NULL`;
-  if (status === "INCOMPLETE") return sql`${list}.completionTime IS NULL`;
+  if (status === "COMPLETE") return isDone(list);
+  if (status === "INCOMPLETE") return sql`NOT ${isDone(list)}`;
   if (status === "BOTH") return null;
   return sql`${list}.completionTime IS NULL AND coalesce(${expiryOf(list)} > ${nowInSeconds()}, 1)`;
 };

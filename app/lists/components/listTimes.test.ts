@@ -26,6 +26,7 @@ test("a list that is over was in time, late or expired", () => {
   expect(due(0)).toBe("");
   expect(due(-1)).toBe("Late Today at 9:00 AM");
   expect(describeCompletion({ completionTimestamp })).toBe("On-Time Today at 9:00 AM");
+  expect(describeCompletion({ completionTimestamp, incompleteCount: 7 })).toBe("Submitted: Today at 9:00 AM");
   expect(describeCompletion({ expireTimestamp: completionTimestamp })).toBe("Expired Today at 9:00 AM");
   expect(describeCompletion({ expireTimestamp: at("2026-05-20T11:00:00") })).toBe("");
 });

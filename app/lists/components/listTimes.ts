@@ -54,17 +54,27 @@ export const getPastTime = (
   time: "displayTimestamp" | "deadlineTimestamp" = "displayTimestamp",
 ): number | null | undefined => (list.deadlineTimestamp ? null : list.completionTimestamp) ?? list[time];
 
+export interface EndedList extends ListTimes {
+  readonly incompleteCount?: number | null;
+  readonly workflowInstance?: object | null;
+}
+
+/**
+ * Whether the list was submitted with nothing left open. The check of a process is done with its temperature, also when
+ * nobody has submitted the rest.
+ */
+export const isListDone = ({ completionTimestamp, incompleteCount, workflowInstance }: EndedList): boolean =>
+  Boolean(completionTimestamp) && (!incompleteCount || Boolean(workflowInstance));
+
 /** Says whether a completed list was done in time. */
-export const describeCompletion = ({
-  completionTimestamp,
-  deadlineTimestamp,
-  expireTimestamp,
-}: ListTimes): string => {
+export const describeCompletion = (list: EndedList): string => {
+  const { completionTimestamp, deadlineTimestamp, expireTimestamp } = list;
   if (completionTimestamp) {
     const dateTime = formatCalendarTime(completionTimestamp);
-    if (!deadlineTimestamp || completionTimestamp < deadlineTimestamp)
-      return t("On-Time %{dateTime}", { dateTime });
-    return completionTimestamp > deadlineTimestamp ? t("Late %{dateTime}", { dateTime }) : "";
+    if (deadlineTimestamp && completionTimestamp > deadlineTimestamp)
+      return t("Late %{dateTime}", { dateTime });
+    if (!isListDone(list)) return t("Submitted: %{dateTime}", { dateTime });
+    return completionTimestamp === deadlineTimestamp ? "" : t("On-Time %{dateTime}", { dateTime });
   }
   return expireTimestamp && nowInSeconds() > expireTimestamp
     ? t("Expired %{dateTime}", { dateTime: formatCalendarTime(expireTimestamp) })

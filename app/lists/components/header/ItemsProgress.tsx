@@ -5,23 +5,23 @@ import { motion } from "../../../components/theme/motion";
 import { t } from "../../../core/translator";
 
 interface Props {
-  readonly isSubmitted: boolean;
+  readonly isDone: boolean;
   readonly complete: number;
   readonly total: number;
   readonly color: string;
 }
 
-/** The tick means that the list is submitted. Answering all items is not enough for it. */
-export const ItemsCount = ({ isSubmitted, complete, total, color }: Props) => (
+/** The tick means that the list is submitted with nothing left open. Answering all items is not enough for it. */
+export const ItemsCount = ({ isDone, complete, total, color }: Props) => (
   <View style={styles.count}>
-    {isSubmitted && <Icon name="check-circle" color={color} />}
+    {isDone && <Icon name="check-circle" color={color} />}
     <Text variant="h6" style={[styles.digits, { color }]}>
       {`${complete}/${total}`}
     </Text>
   </View>
 );
 
-interface BarProps extends Omit<Props, "color" | "isSubmitted"> {
+interface BarProps extends Omit<Props, "color" | "isDone"> {
   /** A dark bar, for the white header of a completed list. */
   readonly isDark: boolean;
 }

@@ -3,16 +3,13 @@ import { Heading, IconButton, Text } from "../../../components";
 import { useAppTheme, useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { getHeaderColors, headerStyles } from "../headerSheet";
+import { type EndedList, isListDone } from "../listTimes";
 import { Attempts } from "./Attempts";
 import { CompletionBanner, NoItemsBanner, SweptCountBanner } from "./banners";
 import { ItemsBar, ItemsCount } from "./ItemsProgress";
 
-interface HeaderList {
+interface HeaderList extends EndedList {
   readonly id: string;
-  readonly completionTimestamp?: number | null;
-  readonly deadlineTimestamp?: number | null;
-  readonly expireTimestamp?: number | null;
-  readonly incompleteCount?: number | null;
   readonly lateCount?: number | null;
   readonly onTimeCount?: number | null;
   readonly versions?: readonly { readonly id: string }[] | null;
@@ -86,12 +83,7 @@ export const ListHeader = ({
           {isMobile && <View style={headerStyles.attempts}>{attempts}</View>}
         </View>
         {!isMobile && attempts}
-        <ItemsCount
-          isSubmitted={Boolean(listInstance.completionTimestamp)}
-          complete={complete}
-          total={total}
-          color={color}
-        />
+        <ItemsCount isDone={isListDone(listInstance)} complete={complete} total={total} color={color} />
         {onShowMenu && (
           <IconButton
             iconName="dots-vertical"

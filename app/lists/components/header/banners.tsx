@@ -10,7 +10,7 @@ import {
 import { useCurrent } from "../../../components/useCurrent";
 import { t } from "../../../core/translator";
 import { ICON_SIZE } from "../headerSheet";
-import { describeCompletion, type ListTimes } from "../listTimes";
+import { describeCompletion, type EndedList } from "../listTimes";
 
 export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) => {
   const styles = useDynamicStyleSheet(sheet);
@@ -54,7 +54,7 @@ export const SweptCountBanner = ({ count, color }: SweptCountProps) =>
   ) : null;
 
 /** Says whether a completed list was done in time. */
-export const CompletionBanner = ({ color, ...times }: ListTimes & { readonly color: string }) => {
+export const CompletionBanner = ({ color, ...times }: EndedList & { readonly color: string }) => {
   const text = useCurrent(() => describeCompletion(times), 1000);
   return text ? (
     <Text variant="caption" numberOfLines={1} style={{ color }}>

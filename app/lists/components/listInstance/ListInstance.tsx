@@ -21,8 +21,8 @@ interface Props {
   /** Progress as a text such as "3/8", and below as a number between 0 and 1. */
   readonly fractionString: string;
   readonly fractionNumeric: number;
-  readonly isSubmitted: boolean;
-  readonly awaitsSubmission: boolean;
+  readonly isDone: boolean;
+  readonly submission: string;
   readonly isRunningProcess: boolean;
   readonly isFailedProcess: boolean;
   /** The temperature that a process has to reach, such as "5°C", and an arrow up or down. */
@@ -34,15 +34,8 @@ interface Props {
 /** The row of one list. All it takes are plain values, so that it is drawn again only when one of them changes. */
 export const ListInstance = memo((props: Props) => {
   const { accessibilityLabel, title, altTitle, assigneeName, deadlineText, dueStatus, isSelected } = props;
-  const {
-    isRunningProcess,
-    isFailedProcess,
-    fractionString,
-    fractionNumeric,
-    isSubmitted,
-    awaitsSubmission,
-    onPress,
-  } = props;
+  const { isRunningProcess, isFailedProcess, fractionString, fractionNumeric, isDone, submission, onPress } =
+    props;
   const isLate = dueStatus === DUE_STATUS.PAST_DUE || isFailedProcess;
   const colors = getRowColors(useAppTheme(), { isSelected, dueStatus, isLate, isRunningProcess });
   const bodyStyle = { color: colors.body };
@@ -77,8 +70,8 @@ export const ListInstance = memo((props: Props) => {
         {!isFailedProcess && (
           <Progress
             fraction={{ fractionString, fractionNumeric }}
-            isSubmitted={isSubmitted}
-            awaitsSubmission={awaitsSubmission}
+            isDone={isDone}
+            submission={submission}
             textColor={colors.body}
             color={colors.ring}
             unfilledColor={colors.unfilled}

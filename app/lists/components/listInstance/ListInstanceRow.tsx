@@ -16,7 +16,7 @@ import { createListInstanceHeaderText, getTexts } from "../../../listEngine/kit/
 import { useHistory } from "../../../router";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
-import { countDays } from "../listTimes";
+import { countDays, isListDone } from "../listTimes";
 import type {
   ListInstanceRow_listInstance$data as List,
   ListInstanceRow_listInstance$key,
@@ -121,6 +121,7 @@ export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }
   const isSubmitted = Boolean(list.completionTimestamp);
   const awaitsSubmission =
     !isSubmitted && (list.workflowInstance ? isMeasured(list) : progress.fractionNumeric === 1);
+  const submission = isSubmitted ? t("Submitted") : awaitsSubmission ? t("Not submitted") : "";
   const assigneeName = isTask(list)
     ? [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ")
     : "";
@@ -136,8 +137,7 @@ export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }
           list.workflowInstance
             ? t("Step %{fraction}", { fraction: progress.fractionString })
             : t("%{fraction} done", { fraction: progress.fractionString }),
-          isSubmitted && t("Submitted"),
-          awaitsSubmission && t("Not submitted"),
+          submission,
         ]),
     assigneeName,
     correctiveActionCount > 0 &&
@@ -159,8 +159,8 @@ export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }
           accessibilityLabel={accessibilityLabel}
           assigneeName={assigneeName}
           isRunningProcess={Boolean(list.workflowInstance) && !isSubmitted}
-          isSubmitted={isSubmitted}
-          awaitsSubmission={awaitsSubmission}
+          isDone={isListDone(list)}
+          submission={submission}
           deadlineText={deadlineText}
           dueStatus={dueStatus}
           isSelected={useOpenListId() === id}
@@ -197,10 +197,12 @@ const describeStart = (seconds: number | null | undefined): string | undefined =
   seconds ? t("Started at %{time}", { time: formatTime(seconds) }) : undefined;
 
 /** When the list is due, or was completed if it never was. */
-const describeTime = ({ deadlineTimestamp, completionTimestamp, displayTimestamp }: List): string =>
-  completionTimestamp && !deadlineTimestamp
+const describeTime = (list: List): string => {
+  const { deadlineTimestamp, completionTimestamp, displayTimestamp } = list;
+  return completionTimestamp && !deadlineTimestamp && isListDone(list)
     ? t("Completed at %{time}", { time: formatTime(completionTimestamp) })
     : buildDeadlineText(deadlineTimestamp, displayTimestamp);
+};
 
 /** Counts the items of a list, or the steps of a process. */
 const getProgress = ({ workflowInstance, incompleteCount, lateCount, onTimeCount }: List) =>

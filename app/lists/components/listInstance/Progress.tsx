@@ -1,38 +1,30 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text } from "../../../components";
 import { ProgressRing } from "../../../components/ProgressRing";
-import { t } from "../../../core/translator";
 import type { Fraction } from "./fractions";
 
 interface Props {
   readonly fraction: Fraction;
-  readonly isSubmitted: boolean;
-  /** All items are answered, or food was measured, but nobody has submitted the list. */
-  readonly awaitsSubmission: boolean;
+  readonly isDone: boolean;
+  /** "Submitted" or "Not submitted", where people could take the ring alone for the other. */
+  readonly submission?: string;
   readonly textColor: string;
   readonly color: string;
   readonly unfilledColor: string;
 }
 
-/** Progress as "3/8" and as a ring. The ring becomes a tick only when the list is submitted. */
-export const Progress = ({
-  fraction,
-  isSubmitted,
-  awaitsSubmission,
-  textColor,
-  color,
-  unfilledColor,
-}: Props) => (
+/** Progress as "3/8" and as a ring. The ring becomes a tick only when the list is submitted with nothing left open. */
+export const Progress = ({ fraction, isDone, submission, textColor, color, unfilledColor }: Props) => (
   <View style={styles.progress}>
-    {awaitsSubmission && (
+    {submission && !isDone && (
       <Text variant="body2" style={{ color: textColor }}>
-        {t("Not submitted")}
+        {submission}
       </Text>
     )}
     <Text variant="subtitle2" style={[styles.count, { color: textColor }]}>
       {fraction.fractionString}
     </Text>
-    {isSubmitted ? (
+    {isDone ? (
       <Icon name="check-circle" size={20} color={color} />
     ) : (
       <ProgressRing progress={fraction.fractionNumeric} color={color} unfilledColor={unfilledColor} />

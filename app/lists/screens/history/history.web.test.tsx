@@ -167,6 +167,27 @@ test("lists without a deadline stand under the day on which they were done, and 
   await expect.element(page.getByRole("heading", { name: "No Deadline" })).toBeVisible();
 });
 
+test("a list that was submitted with open items has no tick, but food that was measured does", async () => {
+  const ended = { completionTimestamp: seconds("2026-01-04T16:00"), incompleteCount: 7 };
+  const process = { id: "process", currentStateNumber: 1, totalStatesCount: 2 };
+  const lists = {
+    Closing: { ...ended, deadlineTimestamp: seconds("2026-01-04T17:00") },
+    Opening: { ...ended, incompleteCount: 0, onTimeCount: 7 },
+    Soup: { ...ended, onTimeCount: 1, workflowInstance: process },
+  };
+  answers.allListInstances = {
+    edges: Object.entries(lists).map(([title, list]) => ({
+      cursor: title,
+      node: { id: title, ...list, listTemplate: { title } },
+    })),
+    pageInfo: { totalCount: 3, hasNextPage: false, hasPreviousPage: false },
+  };
+  await open("/lists/history");
+  await expect.element(button(/^List: Closing.*, 0\/7 done, Submitted$/)).toBeVisible();
+  await expect.element(button(/^List: Opening.*, 7\/7 done, Submitted$/)).toBeVisible();
+  await expect.element(button(/^List: Soup.*, Step 1\/2, Submitted$/)).toBeVisible();
+});
+
 test("a failure is no empty history, and filters that find nothing can be changed", async () => {
   answers = { allListInstanceStats: failing("Too busy"), listInstanceStats: failing("Too busy") };
   await open("/lists/history/templates?groupBy=LIST");

@@ -66,8 +66,7 @@ export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Pr
         </Text>
         <Progress
           fraction={getCheckpointFraction(process)}
-          isSubmitted={false}
-          awaitsSubmission={false}
+          isDone={false}
           textColor={muted.color}
           color={pick(colors.gray500)}
           unfilledColor={hasFailed ? colors.red100 : colors.gray300}

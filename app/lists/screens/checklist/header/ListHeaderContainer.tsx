@@ -29,6 +29,9 @@ const fragment = graphql`
     versions {
       id
     }
+    workflowInstance {
+      id
+    }
     notes {
       id
       body
