@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager, type SqlRow } from "../../database";
+import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../database/entities/lists";
 import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { getAnswerText } from "../../listEngine/itemTypeConfig";
 import { driveClock } from "../../testing/clock";
@@ -409,17 +410,17 @@ test("a planned follow-up appears among the lists and frees the item that asked 
 });
 
 /** A list with a section where the coffee machine is broken, so that somebody plans to have it looked at. */
-async function planRepair() {
+async function planRepair(listRecipientData = {}, sharing = {}) {
   await addTemplate("coffee", [{ name: "coffee machine works", type: YesNo }]);
   const station = { name: "station", type: SubList, subListTemplateId: idOf("coffee"), naType: 1 };
-  const opening = await addTemplate("opening", [station]);
+  const opening = await addTemplate("opening", [station], sharing);
   const first = await createList(opening);
   await addRule("rule", ["coffee machine works"], { isFollowUp: true });
   await answer("coffee machine works", { resultDouble: 0 });
   const { id: itemResultId } = await itemNamed("coffee machine works");
   const { listInstance } = await change("configureFollowUpCorrectiveAction", {
     itemResultId: toGlobalId("ItemResult", String(itemResultId)),
-    listData: ownList,
+    listData: { ...ownList, listRecipientData },
   });
   return { opening, first: toGlobalId("ListInstance", first), repair: fromGlobalId(listInstance.id).id };
 }
@@ -436,6 +437,33 @@ test.each<readonly [string, 0 | 1, (id: string) => Promise<unknown>]>([
   expect(
     await query("SELECT active, expireTime, incompleteCount FROM ListInstance WHERE id = ?", repair),
   ).toEqual([{ active, expireTime: null, incompleteCount: 2 }]);
+});
+
+const forBen = { specificPerson: [toGlobalId("Person", idOf("ben"))] };
+
+test.each([
+  ["the one who plans it", "some", { onlyMe: true }, ["ana", "eva", "max"]],
+  ["one person", "some", forBen, ["ben", "eva", "max"]],
+  ["one person", "all", forBen, ["ana", "ben", "eva", "max"]],
+  ["a role", "all", { specificRoles: [toGlobalId("Role", COOK)] }, ["ben"]],
+])("who sees a follow-up for %s that a list for %s has asked for", async (_, users, recipients, seenBy) => {
+  const permissions = { eva: COMPLETE_PERMISSION, max: MANAGE_PERMISSION };
+  for (const [name, permissionType] of Object.entries(permissions)) {
+    const groupId = idOf(`role of ${name}`);
+    await insert("Group", [{ id: groupId }]);
+    await insert("PersonHasGroup", [{ id: groupId, personId: idOf(name), groupId }]);
+    await insert("ListPermission", [{ listId: idOf("opening"), groupId, permissionType }]);
+  }
+  const { repair } = await planRepair(recipients, { shareAll: users === "all" ? 1 : 0 });
+  const seen = ["ana", "ben", "eva", "max"].map(async (name) =>
+    (await listsOfTheDay(idOf(name))).includes("Deep clean") ? name : [],
+  );
+  expect((await Promise.all(seen)).flat()).toEqual(seenBy);
+  // Roles would narrow to whom a list for all can be assigned.
+  const narrowed = `SELECT permission.groupId FROM ListInstance list
+    JOIN ListTemplate template ON template.id = list.listId AND template.shareAll = 1
+    JOIN ListPermission permission ON permission.listId = template.id WHERE list.id = ?`;
+  expect(await query(narrowed, repair)).toEqual([]);
 });
 
 test.each([

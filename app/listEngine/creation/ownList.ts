@@ -117,14 +117,35 @@ const READ_FOLLOW_UP = `SELECT list.id, list.listId AS listTemplateId,
     AND CASE WHEN json_valid(action.variables) THEN action.variables ->> 'isFollowUp' END
   ORDER BY list.createTime DESC LIMIT 1`;
 
-/** Fills the list of a follow-up, which the item's rule has created empty. */
+/** Managers may use a list, too. */
+const READ_USERS = `SELECT DISTINCT template.shareAll, permission.groupId
+  FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
+  LEFT JOIN ListPermission permission ON permission.listId = template.id AND permission.active = 1
+    AND template.shareAll IS NOT 1
+  WHERE list.id = ?`;
+
+/** Who may use a list, whomever it is assigned to. */
+async function readUsers(listInstanceId: string): Promise<Pick<OwnList, "isForAll" | "roleIds">> {
+  const rows = await dbManager.runReadQuery(READ_USERS, [listInstanceId]);
+  return {
+    isForAll: rows[0]?.shareAll === 1,
+    roleIds: rows.flatMap(({ groupId }) => (groupId === null ? [] : String(groupId))),
+  };
+}
+
+/**
+ * Fills the list of a follow-up, which the item's rule has created empty. One for a single person is also seen by whoever
+ * may use the list that asked for it, as that person may be ill or have left.
+ */
 export async function planFollowUp(itemResultId: string, own: OwnList): Promise<CreatingBatch> {
   const [row] = await dbManager.runReadQuery(READ_FOLLOW_UP, [itemResultId]);
   if (!row) throw new Error(ERRORS.FOLLOW_UP_GONE);
   if (row.isPlanned) throw new Error(ERRORS.FOLLOW_UP_PLANNED);
   const list = { id: String(row.id), listTemplateId: String(row.listTemplateId) };
   const lists = await getAncestorListInstanceIds(list.id);
-  return creates(list.id, [...fillList(list, own), ...countLists(lists, null)]);
+  // Sections and corrective actions follow the list at their top, which comes last.
+  const users = own.assignedId === null ? null : await readUsers(lists.at(-1) ?? list.id);
+  return creates(list.id, [...fillList(list, { ...own, ...users }), ...countLists(lists, null)]);
 }
 
 /**
