@@ -2,6 +2,7 @@ import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, Divider, Text } from "../../../components";
 import { RadioButtons } from "../../../components/RadioButtons";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { checkTimes } from "../../../items/components/listPlan/checkTimes";
@@ -9,7 +10,7 @@ import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime } from "../../../items/components/listPlan/moment";
 import { NamedRecipients } from "../../../items/components/listPlan/NamedRecipients";
 import { hasRecipient, type Recipients } from "../../../items/components/listPlan/recipients";
-import type { ListDraft } from "./listDraft";
+import type { DraftNotifications, ListDraft } from "./listDraft";
 import { NotificationSelector } from "./NotificationSelector";
 import { useCreateList } from "./useCreateList";
 
@@ -17,6 +18,17 @@ interface Props {
   readonly draft: ListDraft;
   readonly onChange: (changes: (draft: ListDraft) => Partial<ListDraft>) => void;
 }
+
+/** Whether the people who were chosen are really told. If not, the person reads what is missing. */
+const checkNotifications = (draft: DraftNotifications): boolean => {
+  const missing = [
+    draft.notificationMethods.length === 0 && t("Notification Type"),
+    draft.notificationTypes.length === 0 && t("Notification Trigger"),
+  ].filter(Boolean);
+  if (draft.notificationRoles.length === 0 || missing.length === 0) return true;
+  SnackbarManager.show(t("Unable to save. Complete required fields."), { description: missing.join(", ") });
+  return false;
+};
 
 /** For whom a new list is, and when. */
 export const ListSummary = ({ draft, onChange }: Props) => {
@@ -32,7 +44,8 @@ export const ListSummary = ({ draft, onChange }: Props) => {
       deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
       expireTimestamp: getAbsoluteTime(expire, displayTimestamp),
     };
-    if (checkTimes(times, Math.max(displayTimestamp, nowInSeconds()))) void createList();
+    if (checkTimes(times, Math.max(displayTimestamp, nowInSeconds())) && checkNotifications(draft))
+      void createList();
   };
   return (
     <>

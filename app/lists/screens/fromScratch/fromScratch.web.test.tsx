@@ -66,11 +66,16 @@ test("a list has its items in their order, its times and whom it tells", async (
   await checkbox("Waiter").click();
   await checkbox("Cook").click();
   await button("Close").click();
+  // They would never be told.
+  await create.click();
+  await expect.element(page.getByText("Notification Type, Notification Trigger")).toBeVisible();
   await checkbox("Text Message").click();
   // An incomplete choice is still open after going back to the items.
   await button("Back button").click();
   await button("Next Button").click();
   await expect.element(button("Set")).toBeDisabled();
+  await create.click();
+  expect(made()).toEqual([]);
   await checkbox("List is complete").click();
   await checkbox("List is overdue").click();
   await button("Set").click();
