@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Divider, type PopupProps, useDimensions } from "../../components";
+import { Divider, type PopupProps, Text, useDimensions } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { Modal } from "../../components/Modal";
 import { Overlay } from "../../components/Overlay";
@@ -23,7 +23,7 @@ interface Props extends Frame, Entry {
 }
 
 /** Where the text of a note is written. */
-export const EntryModal = ({ isUnsaved, ...props }: Props) => {
+export const EntryModal = ({ isUnsaved, children, ...props }: Props) => {
   const { isMobile } = useDimensions();
   useUnsaved(isUnsaved, (mayDrop) =>
     mayDrop({
@@ -33,7 +33,12 @@ export const EntryModal = ({ isUnsaved, ...props }: Props) => {
     }),
   );
   const Layout = isMobile ? AddNoteModalMobile : AddNoteModalTablet;
-  return <Layout {...props} />;
+  return (
+    <Layout {...props}>
+      {!props.note && <Text variant="body2">{t("Everybody here can read this.")}</Text>}
+      {children}
+    </Layout>
+  );
 };
 
 const AddNoteModalTablet = ({ title, open, requestClose, cancel, ...entry }: Frame & Entry) => {

@@ -95,7 +95,7 @@ export const NotePoster = ({
 
 const styles = StyleSheet.create({
   poster: { flexShrink: 1, gap: 10 },
-  field: { flexShrink: 1, minHeight: 88 },
+  field: { flexShrink: 1, minHeight: 56 },
   buttons: {
     flexDirection: "row",
     flexWrap: "wrap",

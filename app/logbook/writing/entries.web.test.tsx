@@ -59,13 +59,18 @@ test.each([
   // Shown on its list to whoever opens that.
   ["Write on a list", ["Ana Ruiz", "Ben Adler", "Cem Aydin"]],
   ["Change", ["Ana Ruiz", "Ben Adler", "Cem Aydin"]],
-])("only people who may read a note can be mentioned in it (%s)", async (begin, readers) => {
-  drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
-  await press(begin);
-  await userEvent.type(field, " @");
-  const offers = page.getByRole("option");
-  await expect.poll(() => offers.elements().map((offer) => offer.textContent)).toEqual(readers);
-});
+])(
+  "only people who may read a note can be mentioned in it, and one for everybody says so (%s)",
+  async (begin, readers) => {
+    drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
+    await press(begin);
+    await userEvent.type(field, " @");
+    const offers = page.getByRole("option");
+    await expect.poll(() => offers.elements().map((offer) => offer.textContent)).toEqual(readers);
+    const isForAll = readers.includes("Ben Adler");
+    expect(page.getByText("Everybody here can read this.").elements()).toHaveLength(isForAll ? 1 : 0);
+  },
+);
 
 test("a flagged note with a film is posted, and a film that was given up is removed", async () => {
   await page.viewport(390, 800);
