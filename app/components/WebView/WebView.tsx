@@ -37,6 +37,8 @@ interface Props extends Pick<PageViewProps, "javaScriptEnabled" | "injectedJavaS
   readonly allowOpenExternal?: boolean;
   /** The address is neither our server's nor our help's, so that a browser has to open it beside the application. */
   readonly isOtherSite?: boolean;
+  /** What people should know before a browser opens the page. */
+  readonly outsideCaption?: string;
   readonly renderLoading?: () => ReactNode;
   /** Names the page where it has no title. */
   readonly accessibilityLabel?: string;
@@ -82,6 +84,7 @@ export const WebView = ({
   expanded = false,
   allowOpenExternal = false,
   isOtherSite = false,
+  outsideCaption,
   renderLoading,
   accessibilityLabel = t("Web page"),
   style,
@@ -118,7 +121,11 @@ export const WebView = ({
   const getContent = () => {
     if (isOutside)
       return (
-        <EmptyState icon="open-in-new" header={t("This page opens in your browser.")}>
+        <EmptyState
+          icon="open-in-new"
+          header={t("This page opens in your browser.")}
+          caption={outsideCaption}
+        >
           <Button onPress={openOutside}>{t("Open in browser")}</Button>
         </EmptyState>
       );

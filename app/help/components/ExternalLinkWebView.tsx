@@ -4,6 +4,8 @@ import { type PopupProps, useAppTheme } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { WebView } from "../../components/WebView/WebView";
+import { t } from "../../core/translator";
+import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { clearCookies } from "../clearCookies";
 
@@ -19,6 +21,7 @@ const ACTIONS = [REFRESH, BACK, FORWARD, MODIFY_URL];
 export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
   const { colors } = useAppTheme();
   const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
+  const isOwnDevice = useSelector(selectIsPersonalOrEmployeeDevice);
   const close = async () => {
     // After a sign-out the next person must not find the website signed in.
     if (!isAuthed) await clearCookies();
@@ -30,6 +33,7 @@ export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
       <StatusBar hidden />
       <WebView
         isOtherSite
+        outsideCaption={isOwnDevice ? undefined : t("If you log in there, log out again before you leave.")}
         enableHeader
         title={title}
         enabledActions={ACTIONS}

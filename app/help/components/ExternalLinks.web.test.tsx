@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { cookies } from "../../platform/cookies";
+import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import { drawScreen } from "../../testing/screen";
 import { ExternalLinks } from "./ExternalLinks";
 
@@ -52,6 +53,19 @@ test("whoever leaves a link on a shared device leaves no account behind, and can
   signIn();
   await visit();
   expect(clear).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["on a shared device people are asked to log out of a site", DeviceMode.Shared, 1],
+  ["on their own one they may stay logged in", DeviceMode.Personal, 0],
+])("%s", async (_name, deviceMode, times) => {
+  const { store } = drawScreen(<ExternalLinks />, { answers: { externalLinks: links } });
+  store.dispatch(deviceAuthResponse({ deviceMode }));
+  await button("Shop 0").click();
+  await expect.element(page.getByText("This page opens in your browser.")).toBeVisible();
+  expect(page.getByText("If you log in there, log out again before you leave.").elements()).toHaveLength(
+    times,
+  );
 });
 
 test("a site that somebody has opened goes with them", async () => {
