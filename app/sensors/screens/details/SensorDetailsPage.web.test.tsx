@@ -220,9 +220,10 @@ test("days are chosen for the graph, until another range is", async () => {
 
   await button("Custom Date Range").click();
   await button("DONE").click();
-  await button("1 day").click();
+  await button("1 month").click();
   await expect.element(page.getByText("Mar 2, 2026 - Mar 10, 2026")).not.toBeInTheDocument();
-  await expect.poll(() => asked("granularity")).toHaveLength(3);
+  // Averages of half a day would hide a warm night.
+  await expect.poll(() => asked("granularity")).toEqual(["TWENTY_MINUTES", "ONE_HOUR", "ONE_HOUR"]);
 });
 
 test("a name that the server refuses stays to be saved again, also when its person is signed out", async () => {

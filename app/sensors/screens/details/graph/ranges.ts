@@ -45,7 +45,7 @@ const PRESETS = [
   lastDays(3, "TWENTY_MINUTES"),
   lastDays(7, "ONE_HOUR"),
   lastDays(14, "ONE_HOUR"),
-  lastDays(30, "TWELVE_HOURS"),
+  lastDays(30, "ONE_HOUR"),
 ] as const;
 
 export const getPresets = (): readonly [Preset, ...Preset[]] => [
