@@ -51,7 +51,9 @@ export const OverlappingTimeOffRequests = ({ personId, startTimestamp, endTimest
     },
   });
   const allScheduleEvents = data?.allScheduleEvents;
-  const count = getConnectionNodes(allScheduleEvents).length;
+  const count = new Set(
+    getConnectionNodes(allScheduleEvents).map(({ scheduleAvailability }) => scheduleAvailability?.person?.id),
+  ).size;
   if (count === 0) return null;
   return (
     <LinkButton

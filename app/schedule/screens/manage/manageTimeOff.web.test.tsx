@@ -71,6 +71,7 @@ const path = () => selectRouteLocation(screen.store.getState()).pathname;
 test("a manager denies what somebody has asked for, and is back at the others", async () => {
   await expect.element(button(/Ben Adler.*Wants time off/)).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
+  answers.allScheduleEvents = eventsOf(request, { ...request, id: "another day off" });
   await button(/Ben Adler/).click();
   await expect.element(page.getByText("1 day off")).toBeVisible();
   await expect.element(page.getByText("Harborside, Old Mill")).toBeVisible();
