@@ -24,6 +24,8 @@ export interface Recording {
 
 interface Props {
   readonly actions: readonly ClockAction[];
+  /** Most likely the person has forgotten what they can do now. Then its link and its button change places. */
+  readonly isLikelyForgotten: boolean;
   /** The PIN is still missing, or the company refuses the punch. */
   readonly isDisabled: boolean;
   readonly blockReason: string | null;
@@ -43,6 +45,7 @@ const TO_READ = {
 
 export const ClockActionGroup = ({
   actions,
+  isLikelyForgotten,
   isDisabled,
   blockReason,
   recording,
@@ -51,6 +54,24 @@ export const ClockActionGroup = ({
   onForgot,
 }: Props) => {
   const { colors } = useAppTheme();
+  const isForgottenFirst = isLikelyForgotten && onForgot !== undefined;
+  const drawButton = (action: ClockAction, isForgotten: boolean) => {
+    const { text, forgotText, type } = LOOKS[action];
+    const isFirst = isForgotten === isForgottenFirst;
+    return (
+      <Button
+        key={action}
+        size={isFirst ? "large" : "medium"}
+        asLink={!isFirst}
+        type={isFirst ? type : "gray"}
+        disabled={isDisabled || recording !== null}
+        loading={recording?.action === action && recording.isForgotten === isForgotten}
+        onPress={() => (isForgotten ? onForgot?.(action) : onPress(action))}
+      >
+        {isForgotten ? forgotText() : text()}
+      </Button>
+    );
+  };
   return (
     <View style={styles.group}>
       {blockReason !== null && (
@@ -58,36 +79,13 @@ export const ClockActionGroup = ({
           {blockReason}
         </Text>
       )}
-      {actions.map((action) => (
-        <Button
-          key={action}
-          size="large"
-          type={LOOKS[action].type}
-          disabled={isDisabled || recording !== null}
-          loading={recording?.action === action && !recording.isForgotten}
-          onPress={() => onPress(action)}
-        >
-          {LOOKS[action].text()}
-        </Button>
-      ))}
+      {actions.map((action) => drawButton(action, isForgottenFirst))}
       {announcementCount > 0 && actions.includes("CLOCK_IN") && (
         <Text variant="body2" style={styles.text}>
           {t(TO_READ, { count: announcementCount })}
         </Text>
       )}
-      {onForgot &&
-        actions.map((action) => (
-          <Button
-            key={action}
-            asLink
-            type="gray"
-            disabled={isDisabled || recording !== null}
-            loading={recording?.action === action && recording.isForgotten}
-            onPress={() => onForgot(action)}
-          >
-            {LOOKS[action].forgotText()}
-          </Button>
-        ))}
+      {onForgot && actions.map((action) => drawButton(action, !isForgottenFirst))}
     </View>
   );
 };

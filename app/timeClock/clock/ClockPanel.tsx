@@ -8,6 +8,7 @@ import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import type { HomePopupProps } from "../home/usePopups";
+import { isBreakForgotten } from "../rules/breaks";
 import { isClockedIn } from "../rules/punchState";
 import { getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
@@ -37,6 +38,8 @@ export const ClockPanel = (props: Props) => {
   const { height } = useDimensions();
   const camera = useRef<PunchCameraRef>(null);
   const [recording, setRecording] = useState<Recording | null>(null);
+  // Buttons that change places would be pressed by mistake.
+  const [openedAt] = useState(nowInSeconds);
   const allowBreaks = settings.allowUnpaidBreaks === true;
   const currentShift = isClockedIn(person)
     ? getShiftForPunch({
@@ -71,6 +74,7 @@ export const ClockPanel = (props: Props) => {
       <ClockStatus person={person} currentShift={currentShift} allowBreaks={allowBreaks} />
       <ClockActionGroup
         actions={getClockActions(person, allowBreaks)}
+        isLikelyForgotten={isBreakForgotten(person, shifts, openedAt)}
         isDisabled={isDisabled}
         blockReason={isRefused ? t("Cannot Clock In") : null}
         recording={recording}

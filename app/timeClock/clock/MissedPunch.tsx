@@ -12,6 +12,7 @@ import { selectAuthedPerson } from "../../state/auth/personAuth";
 import type { HomePopupProps } from "../home/usePopups";
 import type { PunchPhoto } from "../records/punches";
 import { useShifts } from "../records/useShifts";
+import { isBreakForgotten } from "../rules/breaks";
 import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
 import { describeMissed, findFault, findLikelyTimes, guessClockOut } from "../rules/missedTimes";
@@ -100,10 +101,12 @@ const Form = (props: FormProps) => {
   });
   // A break that runs has to end somehow, so admins may end it at any time.
   const mayBeWrong = action === "BREAK_OUT";
+  // The form begins with the present time, which would count hours of work as a break.
+  const isTimeMissing = mayBeWrong && chosenTime === undefined && isBreakForgotten(person, shifts, openedAt);
   const isBlocked = isBlockedPunch(signedIn, {
     isAgainstRule: isRefused || fault !== null,
     isImpossible: fault !== null && !mayBeWrong,
-    isIncomplete: reason === "",
+    isIncomplete: reason === "" || isTimeMissing,
   });
   const shift = isClockIn
     ? getShiftForClockIn(shifts, time)
@@ -118,7 +121,11 @@ const Form = (props: FormProps) => {
         findLikelyTimes(action, shifts, { lastTime: missed.lastTime, openedAt, chosenDay })
       }
       shift={isBreak(action) ? undefined : (shift ?? null)}
-      fault={fault ?? (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null)}
+      fault={
+        fault ??
+        (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null) ??
+        (isTimeMissing && reason !== "" ? missed.timeLabel : null)
+      }
       isClockIn={isClockIn}
       isBlocked={isBlocked}
       isSaving={isSaving}

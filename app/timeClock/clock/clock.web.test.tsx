@@ -497,6 +497,41 @@ test("whoever is on a break ends it before anything else", async () => {
   await expect.element(button("DONE")).not.toBeInTheDocument();
 });
 
+test.each([
+  ["Forgot to end the break", 90, 30, true],
+  ["End break", 90, 120, true],
+  ["Forgot to end the break", 120, 120, true],
+  ["End break", 240, 30, false],
+])(
+  "'%s' comes first after %i minutes of a break planned for %i, also just before the next shift",
+  async (first, minutes, planned, shouldAllowManualPunches) => {
+    const lunch = { id: "lunch", startTimestamp: NOW - (minutes - 1) * MINUTE, endTimestamp: null };
+    const shift = {
+      id: "shift",
+      startTimestamp: NOW - 5 * HOUR,
+      endTimestamp: NOW + 10 * MINUTE,
+      scheduleShiftActivities: [{ id: "planned", minutes: planned }],
+    };
+    const next = { id: "next", startTimestamp: NOW + 10 * MINUTE, endTimestamp: NOW + 4 * HOUR };
+    open({
+      punch: { ...sinceSix, clockInTimestamp: NOW - 5 * HOUR, shiftActivities: [lunch] },
+      settings: { shouldAllowManualPunches, punchWindow: 15 * MINUTE },
+      answers: { scheduleShifts: [shift, next], updateShiftActivity: { shiftActivity: { id: "lunch" } } },
+    });
+    await tapOn("Ana Ruiz");
+    const main = page.getByRole("button", { name: /break$/ }).first();
+    await expect.element(main).toHaveAccessibleName("End break");
+    await userEvent.keyboard("{Escape}");
+    await time.advance(MINUTE * 1000);
+    await tapOn("Ana Ruiz");
+    await expect.element(main).toHaveAccessibleName(first);
+    await enter("1234");
+    await main.click();
+    if (first === "End break") await expect.element(page.getByText("Break End Time:")).toBeVisible();
+    else await expect.element(button("END BREAK")).toBeVisible();
+  },
+);
+
 test("after a shift of such a length people are asked first, and the time is that of the press", async () => {
   const { written } = open({ punch: sinceSix, settings: { maxShiftSeconds: 3 * HOUR } });
   await tapOn("Ana Ruiz");

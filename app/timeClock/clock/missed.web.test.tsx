@@ -199,6 +199,21 @@ test("an admin may end a break at any time, others only after it began", async (
   ]);
 });
 
+test("a break that was forgotten for hours isn't saved until somebody has chosen when it ended", async () => {
+  const { signIn, written } = open(punch(NOW - 5 * HOUR, { shiftActivities: [pause(NOW - 4 * HOUR)] }));
+  await enterForgotten("Forgot to end the break");
+  await reason.fill("The kitchen was full");
+  const label = 'Select the correct time for your missed "end break" time:';
+  await expect.element(page.getByRole("alert")).toHaveTextContent(label);
+  await expect.element(button("END BREAK")).toBeDisabled();
+  signIn(boss);
+  await expect.element(button("END BREAK")).toBeDisabled();
+  await type("600");
+  await button("END BREAK").click();
+  await expect.element(text("Break End Time:")).toBeVisible();
+  expect(written()).toMatchObject([["updateShiftActivity", { endTimestamp: NOW - 3.5 * HOUR }]]);
+});
+
 interface Asked {
   readonly filter: { readonly startingBeforeTimestamp: number; readonly endingAfterTimestamp: number };
 }

@@ -1,6 +1,8 @@
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
-import type { PunchWithBreaks, ScheduleShift, ShiftActivity } from "./types";
+import { getLatestShiftActivity, isOnBreak } from "./punchState";
+import { getShiftForPunch } from "./shifts";
+import type { ClockedPerson, PunchWithBreaks, ScheduleShift, ShiftActivity } from "./types";
 
 interface Minutes {
   /** Such as "1 h 5 m", without a sign. */
@@ -66,6 +68,23 @@ export const getBreaksInfo = (
     breakTimeLeft: formatMinsToHrsMins(Math.ceil(breakMinutesAllowed - used)),
     allBreaksForShift,
   };
+};
+
+/** Minutes. After longer ones people have most likely gone back to work without a look at the clock. */
+const LONGEST_BREAK = 90;
+
+/** Whether somebody has most likely forgotten to end their break. The shift in which it began may have a longer one planned. */
+export const isBreakForgotten = (
+  person: ClockedPerson,
+  shifts: readonly ScheduleShift[],
+  now: number,
+): boolean => {
+  const latestPunch = person.latestClockPunch;
+  const start = getLatestShiftActivity(latestPunch?.shiftActivities)?.startTimestamp ?? 0;
+  const shift = getShiftForPunch({ shifts, latestPunch, now: start });
+  const planned = (shift?.scheduleShiftActivities ?? []).map(({ minutes }) => minutes ?? 0);
+  const longest = Math.max(LONGEST_BREAK, ...planned) * ONE_MINUTE_IN_SECONDS;
+  return isOnBreak(person) && now - start >= longest;
 };
 
 /** Null if no break is planned. */
