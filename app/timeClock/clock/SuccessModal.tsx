@@ -9,6 +9,7 @@ import { useAbandoned } from "../../components/useAbandoned";
 import { useStable } from "../../components/useStable";
 import { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { getFullName } from "../../core/text/names";
+import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { getFullPath } from "../../database/paths";
 import { clock } from "../../platform/clock";
@@ -21,7 +22,9 @@ import { FlagFooterMessage } from "./FlagFooterMessage";
 import { SuccessModalButtons } from "./SuccessModalButtons";
 import { SuccessModalContent } from "./SuccessModalContent";
 
-interface Props extends Pick<HomePopupProps, "person" | "settings" | "close">, Success {
+interface Props extends Pick<HomePopupProps, "person" | "settings" | "startAgain" | "close">, Success {
+  /** The person isn't on the list any more. */
+  readonly hasLeft: boolean;
   readonly flags?: PunchFlags;
 }
 
@@ -56,6 +59,8 @@ export const SuccessModal = ({
   flags,
   successPhoto,
   hasEnteredPin = false,
+  hasLeft,
+  startAgain,
   close,
   ...success
 }: Props) => {
@@ -63,6 +68,9 @@ export const SuccessModal = ({
   const { width } = useDimensions();
   const remainingSeconds = useCountdown(close);
   const isClockPunch = SUCCESS_MODAL_TYPES[success.type] <= SUCCESS_MODAL_TYPES.CLOCK_OUT;
+  // Whoever enters only now when they left, perhaps yesterday, may be at work again.
+  const mayBeBack =
+    success.type === "CLOCK_OUT" && !hasLeft && nowInSeconds() - success.clockTimestamp > ONE_HOUR_IN_SECONDS;
   const flagMessage = isClockPunch && flags ? getMessageForFlag(flags, settings) : null;
   return (
     <DialogBox accessibilityLabel={getFullName(person)} close={close} innerStyle={styles.dialog}>
@@ -89,6 +97,11 @@ export const SuccessModal = ({
             hasEnteredPin={hasEnteredPin}
             close={close}
           />
+        )}
+        {mayBeBack && (
+          <Button outlined type="gray" onPress={startAgain}>
+            {t("CLOCK IN")}
+          </Button>
         )}
         <Button onPress={close}>{t("Done").toUpperCase()}</Button>
       </DialogBox.Footer>

@@ -541,8 +541,38 @@ test("after a shift of such a length people are asked first, and the time is tha
   await time.advance(MINUTE * 1000);
   await button("Clock out").click();
   await expect.element(page.getByText("3 h 30 m")).toBeVisible();
+  await expect.element(button("CLOCK IN")).not.toBeInTheDocument();
   expect(written()).toMatchObject([
     ["clockOut", { id: "today", clockOutTimestamp: NOW, overMaxShift: true }],
+  ]);
+});
+
+test("whoever enters in the afternoon that they left yesterday can clock in for today, with their PIN", async () => {
+  const { signIn, written, readSignedInId } = open({
+    punch: { ...sinceSix, clockInTimestamp: NOW - 24 * HOUR },
+    settings: { shouldAllowManualPunches: true, maxShiftSeconds: 14 * HOUR },
+    answers: {
+      scheduleShifts: [{ id: "s", startTimestamp: NOW - 24 * HOUR, endTimestamp: NOW - 16 * HOUR }],
+    },
+  });
+  signIn(ana);
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock out").click();
+  await button("Forgot to clock out").click();
+  await page.getByRole("textbox", { name: /^You must enter the reason/ }).fill("I was in a hurry");
+  await button("CLOCK OUT").click();
+  await expect.element(page.getByText("8 h 0 m")).toBeVisible();
+  await time.advance(1000);
+  await button("CLOCK IN").click();
+  await expect.element(button("Clock in")).toBeDisabled();
+  await expect.poll(readSignedInId).toBeUndefined();
+  await enter("1234");
+  await button("Clock in").click();
+  await expect.element(button("LOGIN")).toBeVisible();
+  expect(written()).toMatchObject([
+    ["clockOut", { clockOutTimestamp: NOW - 16 * HOUR }],
+    ["clockIn", { clockInTimestamp: NOW + 1 }],
   ]);
 });
 
@@ -554,14 +584,19 @@ test("whoever is on the list only while at work reads that they are clocked out"
     return { clockPunch: { id: sinceSix.id, clockOutTimestamp: NOW } };
   };
   const people = () => (isAtWork ? [person] : []);
-  const { changeRows } = open({ punch: sinceSix, answers: { people, clockOut } });
+  const settings = { maxShiftSeconds: 3 * HOUR };
+  const { changeRows } = open({ punch: sinceSix, settings, answers: { people, clockOut } });
   await tapOn("Ana Ruiz");
   await enter("1234");
   await button("Clock out").click();
-  await expect.element(button("DONE")).toBeVisible();
+  await expect.element(page.getByText("Such a long shift?")).toBeVisible();
+  await time.advance(2 * HOUR * 1000);
+  await button("Clock out").click();
+  await expect.element(button("CLOCK IN")).toBeVisible();
   await changeRows();
   await expect.element(page.getByText("No People Added")).toBeInTheDocument();
   await expect.element(page.getByText("3 h 30 m")).toBeVisible();
+  await expect.element(button("CLOCK IN")).not.toBeInTheDocument();
 });
 
 test("a punch that could not be saved is tried again with its time, one made elsewhere is not made twice", async () => {

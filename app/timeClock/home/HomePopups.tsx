@@ -48,7 +48,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
     case "overMaxShift":
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":
-      return <SuccessModal {...given} {...popup} />;
+      return <SuccessModal {...given} {...popup} hasLeft={hasLeft} />;
     case "forgotten":
       return <MissedPunch {...given} {...popup} />;
   }
