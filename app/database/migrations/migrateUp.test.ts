@@ -13,6 +13,8 @@ import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 import { migrateUp } from "./migrateUp";
 
 const ADVICE = "A change to the declarations needs a migration in app/database/migrations/later.ts";
+/** Columns that the company's own server got since the first migrations, such as "Supplier.phone". */
+const NEW_AT_SERVER: readonly string[] = [];
 const FILE = `${"a".repeat(32)}.db`;
 const DECLARED = `${"b".repeat(32)}.db`;
 let connection: Connection;
@@ -94,6 +96,20 @@ test("the first migrations stay as devices in use have them", () => {
   expect(content.digest("hex"), "They don't run a second time: a change belongs in later.ts").toBe(
     "4195ea5579000dd4cb03c3d0e8a1a3e7d5dc77a64b24e7fc59a83a1b261d9c14",
   );
+});
+
+test("only columns go up that the company's own server has, as it refuses whole requests for any other", async () => {
+  await connection.executeSql(createFirstTables());
+  const known = [...Object.keys(await readTables(connection)), ...NEW_AT_SERVER];
+  const goingUp = tablesInFile
+    .filter(({ syncUp }) => syncUp)
+    .flatMap(({ tableName, columns }) =>
+      columns.filter(({ syncUp }) => syncUp).map(({ name }) => `${tableName}.${name}`),
+    );
+  expect(
+    goingUp.filter((column) => !known.includes(column)),
+    "Once that server has them, name them in NEW_AT_SERVER. Those that only come down need `syncUp: false`",
+  ).toEqual([]);
 });
 
 test.each(DEVICES)("later migrations change %s", async (_, prepare) => {
