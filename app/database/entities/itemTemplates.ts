@@ -4,7 +4,8 @@ import { entity, int, real, text } from "./declare";
 
 /**
  * Every type of item by its name in operations, with its name in `ItemType` and the number stored in `ItemTemplate.type`.
- * The other lists of types are made from this one, or don't compile while they lack a type.
+ * Other lists of all types are made from this one, or fail a check while they lack a type. Lists of some types, such as those
+ * with a score, fail none: to find them, search for both names of a similar type.
  */
 const itemTypes = {
   CHECKMARK: ["Checkmark", 0],

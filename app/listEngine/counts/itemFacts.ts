@@ -1,5 +1,6 @@
-import { ItemType } from "../../database/entities/itemTemplates";
+import { ItemType, ItemTypeEnum } from "../../database/entities/itemTemplates";
 import { fromRuleActionsSql } from "../correctiveActions/raisedLists";
+import { ITEM_SCORE_MAP } from "../itemTypes";
 
 /** Types of items that nobody answers. */
 export const READ_ONLY_TYPES: readonly number[] = [ItemType.Subtitle, ItemType.Text, ItemType.Formula];
@@ -38,7 +39,8 @@ export const currentSubListSql = (item: string): string =>
     ORDER BY link.createTime DESC, link.id LIMIT 1)`;
 
 const { SubList, MultipleChoice } = ItemType;
-const SCORED_BY_NUMBER = [ItemType.YesNo, ItemType.Rating_1_5, ItemType.Rating_1_10];
+const SCORED = Object.keys(ITEM_SCORE_MAP).map((name) => ItemTypeEnum[name as keyof typeof ITEM_SCORE_MAP]);
+const SCORED_BY_NUMBER = SCORED.filter((type) => type !== MultipleChoice);
 
 const itemScore = (value: string, condition = "") =>
   `(SELECT ${value} FROM ItemScore WHERE ItemScore.itemTemplateId = item.itemTemplateId AND ItemScore.active = 1 ${condition})`;
@@ -49,7 +51,7 @@ const score = `CASE
   WHEN template.type = ${SubList} THEN (SELECT ListInstance.score FROM ListInstance WHERE ListInstance.id = ${currentSubListSql("item")}) END`;
 
 const maxPossibleScore = `CASE
-  WHEN template.type IN (${[...SCORED_BY_NUMBER, MultipleChoice].join()}) THEN ${itemScore("max(score)")}
+  WHEN template.type IN (${SCORED.join()}) THEN ${itemScore("max(score)")}
   WHEN template.type = ${SubList} THEN (SELECT ListInstance.maxPossibleScore FROM ListInstance WHERE ListInstance.id = ${currentSubListSql("item")}) END`;
 
 const SCORES = `${isMarkedNASql("item")} AS isMarkedNA, ${score} AS score, ${maxPossibleScore} AS maxPossibleScore,`;
