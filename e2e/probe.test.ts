@@ -4,7 +4,7 @@ import { virtualProbes } from "../app/platform/virtualDevices";
 import { holdClocks } from "./clocks";
 import type { LocalServer } from "./localServer";
 import { openLocation } from "./location";
-import { measureUntil, TIME_BETWEEN_VALUES, untilProbeIsOn } from "./measuring";
+import { leaveOneThermometer, measureUntil, TIME_BETWEEN_VALUES, untilProbeIsOn } from "./measuring";
 import type { SCREENS } from "./tablet";
 
 const [tablet, phone, buffet] = await Promise.all([openLocation(), openLocation(), openLocation()]);
@@ -45,9 +45,7 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
     const tablet = await open("device", { screen });
     const { page } = tablet;
     const setProbe = createSetProbe(server);
-    // On a slow machine another one would be taken in its place.
-    for (const other of ["virtual-spare", "virtual-oil-tester"])
-      await setProbe({ isOutOfReach: true }, other);
+    await leaveOneThermometer(server);
     const summary = page.getByRole("alert");
     const recordButton = page.getByRole("button", { name: "Record temperature" });
 
@@ -127,7 +125,7 @@ test.concurrent("a thermometer that people have left goes to another tablet, and
     open("phone", { screen: "phone", time }),
   ]);
   const setProbe = createSetProbe(server);
-  for (const other of ["virtual-spare", "virtual-oil-tester"]) await setProbe({ isOutOfReach: true }, other);
+  await leaveOneThermometer(server);
   await tom.signIn("Tom Becker", "4444");
   await tom.openList("Buffet temperatures");
   await tom.press("Cut melon Probe");

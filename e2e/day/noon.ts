@@ -1,10 +1,9 @@
 import { expect } from "vitest";
 import { virtualPrinters, virtualScales } from "../../app/platform/virtualDevices";
-import { measureUntil, untilProbeIsOn } from "../measuring";
+import { leaveOneThermometer, measureUntil, untilProbeIsOn } from "../measuring";
 import {
   aiko,
   button,
-  changeProbe,
   counter,
   daniel,
   holdProbeInto,
@@ -55,9 +54,7 @@ const measure = async (surroundings: number, food: string) => {
 };
 
 export const measureBuffet = async () => {
-  // On a slow machine another one would be taken in its place.
-  for (const other of ["virtual-spare", "virtual-oil-tester"])
-    await changeProbe(other, { isOutOfReach: true });
+  await leaveOneThermometer(server);
   await kitchen.openList("Buffet temperatures");
   await kitchen.press("Cut melon Probe");
   await untilProbeIsOn(server, expect, kitchen.page);
