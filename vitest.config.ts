@@ -41,16 +41,22 @@ const BUNDLED_BEFORE = [
 
 const IN_BROWSER = ["app/**/*.web.test.{ts,tsx}", "app/**/*.shared.test.ts"];
 
-/** Milliseconds. Whoever is writing a test sets fewer seconds. */
-const PATIENCE = 1000 * Number(process.env.PATIENCE ?? 120);
+/** Milliseconds. `npm test` sets more seconds, for machines that do much else at the same time. */
+const waitFor = (seconds: number) => 1000 * Number(process.env.PATIENCE ?? seconds);
+const PATIENCE = waitFor(15);
+/** Tablets send what is new only after ten quiet seconds. */
+const PATIENCE_WITH_TABLETS = waitFor(30);
 
-/** The only time limits, for machines that do much else at the same time. They end what hangs, and judge nothing. */
-const limits = {
-  testTimeout: 5 * PATIENCE,
-  hookTimeout: 5 * PATIENCE,
-  expect: { poll: { timeout: PATIENCE } },
-  provide: { patience: PATIENCE },
-};
+/** Milliseconds. Whole days at the built application take minutes. */
+const LONGEST_TEST = 600_000;
+
+/** The only time limits. They end what hangs, and judge nothing. */
+const limitsWith = (patience: number) => ({
+  testTimeout: LONGEST_TEST,
+  hookTimeout: LONGEST_TEST,
+  expect: { poll: { timeout: patience } },
+  provide: { patience },
+});
 
 /**
  * Source maps are two thirds of what a page of tests would load. The runner has them itself, to say where an error comes
@@ -86,7 +92,7 @@ const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInline
   define,
   resolve: { extensions: extensionsFor("node") },
   test: {
-    ...limits,
+    ...limitsWith(PATIENCE),
     environment: "node",
     setupFiles: ["app/testing/setup.node.ts", "app/testing/setup.ts"],
     sequence: { setupFiles: "list" },
@@ -113,7 +119,7 @@ export default defineConfig({
         define,
         resolve: { extensions: extensionsFor("node") },
         test: {
-          ...limits,
+          ...limitsWith(PATIENCE_WITH_TABLETS),
           name: "e2e",
           environment: "node",
           include: ["e2e/**/*.test.ts"],
@@ -144,7 +150,7 @@ export default defineConfig({
         },
         worker: { format: "es" },
         test: {
-          ...limits,
+          ...limitsWith(PATIENCE),
           name: "web",
           setupFiles: ["app/testing/setup.ts", "app/testing/setup.web.ts"],
           sequence: { setupFiles: "list" },

@@ -93,7 +93,8 @@ const isReady =
   (await stage("browser", async () => (browser = await provideBrowser()))) &&
   (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
-  const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
+  // Seconds until the tests no longer wait for something: on a busy machine it may take long.
+  const env = { CHROMIUM_PATH: browser, TMPDIR: folder, PATIENCE: process.env.PATIENCE ?? "120" };
   // The tests start the servers that they ask.
   const isBuilt = stage("build", () => build({ EXPO_PUBLIC_SERVER_URL: "", EXPO_PUBLIC_WEB_URL: "" }));
   // The longest tests wait for the build, and the checks leave it the processor until then.
