@@ -19,10 +19,15 @@ it("shows the English text where a language lacks one", () => {
   setTranslationTable("es", {
     Cancel: "Cancelar",
     "%{count} views": { one: "1 vista", other: "%{count} vistas" },
+    Close: "",
+    "%{count} files": { one: "", other: "" },
   });
   expect(t("Cancel")).toBe("Cancelar");
   expect(t(VIEWS, { count: 3 })).toBe("3 vistas");
   expect(t("Save %{name}", { name: "A" })).toBe("Save A");
+  expect(t("Close")).toBe("Close");
+  const files = [1, 2].map((count) => t({ one: "a file", other: "%{count} files" }, { count }));
+  expect(files).toEqual(["a file", "2 files"]);
 });
 
 it("puts markup around spans, and lets none in with a plain value", () => {

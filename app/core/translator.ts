@@ -87,7 +87,9 @@ export function t(text: `${string}%h{${string}`, values: Values): Html;
 export function t(text: string, values?: Values): string;
 export function t(text: PluralText, values: Values & { readonly count: number }): string;
 export function t(text: string | PluralText, values: AnyValues & Partial<Wrappers> = {}): string {
-  const translated = table[typeof text === "string" ? text : text.other] ?? text;
-  if (typeof translated === "string") return compose(translated, values);
-  return compose(values.count === 1 ? translated.one : translated.other, values);
+  const choose = (found: string | PluralText) =>
+    typeof found === "string" ? found : values.count === 1 ? found.one : found.other;
+  // New texts stand in the tables before anybody has translated them.
+  const translated = choose(table[typeof text === "string" ? text : text.other] ?? "");
+  return compose(translated || choose(text), values);
 }
