@@ -91,11 +91,11 @@ test("people are found by the first letter, and told apart by as much of their n
   expect(filterAndSortPeople(people, "B")).toEqual(named("Bob Able", "bob Zed"));
   expect(filterAndSortPeople(people, "#")).toEqual(named("3po Ray", "Élise Roy"));
   expect(filterAndSortPeople(people, "Show All")).toHaveLength(6);
-  expect(getShortNames(named("Ann Baker", "Ann Brown", "Ann Cole", "Ben Day"))).toEqual([
+  expect(getShortNames(named("Ann Baker", "Ben Day", "Ann Cole", "Ann Brown"))).toEqual([
     "Ann Baker",
-    "Ann Brown",
-    "Ann C.",
     "Ben",
+    "Ann C.",
+    "Ann Brown",
   ]);
 });
 

@@ -43,15 +43,12 @@ export const filterAndSortPeople = <Person extends Named>(
     getComparator(({ firstName, lastName }) => `${firstName ?? ""} ${lastName ?? ""}`),
   );
 
-/** First names, with as many further letters as are needed to tell neighbours in the list apart. */
+/** First names, with as many further letters as are needed to tell the people apart. */
 export const getShortNames = (people: readonly Named[]): readonly string[] =>
-  people.map((person, index) => {
+  people.map((person) => {
     const { firstName, lastName } = person;
     const initial = lastName?.[0] ?? "";
-    const namesakes = [people[index - 1], people[index + 1]].filter(
-      (neighbour) => neighbour !== undefined && neighbour.firstName === firstName,
-    );
-    if (namesakes.some((neighbour) => (neighbour?.lastName?.[0] ?? "") === initial))
-      return getFullName(person);
+    const namesakes = people.filter((other) => other !== person && other.firstName === firstName);
+    if (namesakes.some((other) => (other.lastName?.[0] ?? "") === initial)) return getFullName(person);
     return namesakes.length > 0 && initial ? `${firstName ?? ""} ${initial}.` : (firstName ?? "");
   });
