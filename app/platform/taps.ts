@@ -39,8 +39,10 @@ let lastTapAt = 0;
 /** Called where a tap for the next number closes the pad, as before a food that only a thermometer measures. */
 export const notePadGone = (): void => void (padGoneAt = lastTapAt);
 
-/** Asked at each tap: whether somebody types on where the pad has gone. They mean nothing of what has come there. */
-export const isTypedOn = (at: number): boolean => {
+/**
+ * To be called at each tap. Tells whether somebody types on where the pad has gone: they mean nothing of what has come there.
+ */
+export const noteTap = (at: number): boolean => {
   const isLost = at - padGoneAt < TIME_TO_TYPE && at - lastTapAt < TYPING_PAUSE;
   if (!isLost) padGoneAt = Number.NEGATIVE_INFINITY;
   lastTapAt = at;

@@ -1,4 +1,4 @@
-import { isNumberKey, isSecondTap, isTypedOn, type Tap } from "../taps";
+import { isNumberKey, isSecondTap, noteTap, type Tap } from "../taps";
 
 /** What people press. The icon inside may be another one after each tap. */
 export const CONTROL = "button, a, input, textarea, [tabindex]";
@@ -20,7 +20,8 @@ export const dropStrayTaps = (): void => {
     const control = event.target instanceof Element ? event.target.closest(CONTROL) : null;
     // Keys and screen readers press without a place.
     if (event.detail === 0) return;
-    if (isTypedOn(event.timeStamp)) {
+    const isTypedOn = noteTap(event.timeStamp);
+    if (isTypedOn) {
       event.preventDefault();
       event.stopPropagation();
       return;

@@ -1,6 +1,6 @@
 import { type ComponentType, createElement } from "react";
 import { type GestureResponderEvent, type HostInstance, View } from "react-native";
-import { isNumberKey, isSecondTap, isTypedOn, type Tap } from "../taps";
+import { isNumberKey, isSecondTap, noteTap, type Tap } from "../taps";
 
 /**
  * Does for touches what `strayTaps.web.ts` does for the clicks that follow them in a browser: a signature begins with the
@@ -12,7 +12,8 @@ export const dropStrayTouches = (Root: ComponentType): ComponentType => {
   const takeStray = ({ target: touched, nativeEvent }: GestureResponderEvent): boolean => {
     if (typeof touched !== "object") return false;
     const { pageX: x, pageY: y, timestamp: at } = nativeEvent;
-    if (isTypedOn(at)) return true;
+    const isTypedOn = noteTap(at);
+    if (isTypedOn) return true;
     const name = touched.textContent;
     const tap = { x, y, at, touched, name, isNumberKey: isNumberKey(name) };
     const isThere = () => last?.touched.parentElement?.parentElement?.contains(touched);
