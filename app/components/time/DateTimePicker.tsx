@@ -16,80 +16,45 @@ import { HeardText, Text } from "../Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { useNumberText } from "../useNumberText";
 import { useStable } from "../useStable";
-import { changeHalfOfDay, moveToDay, shiftTime } from "./shiftTime";
-import { hasLetter, limitToShownDay, readTypedTime, setTypedTime, type TypedTime } from "./typedTime";
-import { useNextDay } from "./useNextDay";
+import { findMeantTime, goOnFrom, type Known, type Said, typeOver } from "./meantTime";
+import { shiftTime } from "./shiftTime";
+import { getOtherHalf, readTypedTime, type TypedTime } from "./typedTime";
 
-interface Props {
+interface Props extends Omit<Known, "hasDay"> {
   readonly date: DateTime;
   readonly onDateChange: (date: DateTime) => void;
   readonly mode: "time" | "datetime";
-  /** The earliest time that the owner accepts. Earlier days are not offered. */
-  readonly startDate?: DateTime;
-  /** The latest time that the owner accepts. What somebody types may then lie on any day from the start date on. */
-  readonly endDate?: DateTime;
-  /**
-   * When it most likely was. The chosen day is another one than at first, or null. Without likely dates, the time that is
-   * nearest to `date` is meant by what somebody types.
-   */
-  readonly findLikelyDates?: (chosenDay: DateTime | null) => readonly DateTime[];
-  /** Something is planned for that time, so one before `startDate` is meant on the next day. */
-  readonly isPlanned?: boolean;
 }
 
 /**
  * Chooses a time of day, or a day and a time. Its numbers can be typed, or changed in steps that need no aiming. Held, they
  * go on and get larger.
  */
-export const DateTimePicker = ({
-  date,
-  onDateChange,
-  mode,
-  startDate,
-  endDate,
-  findLikelyDates,
-  isPlanned = false,
-}: Props) => {
+export const DateTimePicker = ({ date, onDateChange, mode, ...limits }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const hourField = useRef<TextInputInstance>(null);
   const minuteField = useRef<TextInputInstance>(null);
   const [typing, setTyping] = useState<Typing | null>(null);
-  const [begun] = useState(date);
-  // From before the first digit, also for whoever corrects the time later. A step of the day or the hour ends it, and so does
-  // the letter of a half of the day: what is typed next is near to what was chosen with it.
-  const [beforeTyping, setBeforeTyping] = useState<DateTime | null>(null);
-  // In steps. A day to which only a typed time has led isn't kept when that is corrected.
-  const [chosenDay, setChosenDay] = useState<DateTime | null>(null);
-  // The day that was shown when somebody typed a time, which may have led to the evening before.
-  const [typedOn, setTypedOn] = useState<DateTime | null>(null);
-  const isDayFree = mode === "datetime" && !startDate;
-  const shownDay = isDayFree && typedOn?.subtract(1, "day").isSame(date, "day") ? typedOn : date;
-  const { moveToMeantDay, stepDay } = useNextDay({ date, begun, startDate, isPlanned });
+  const [choice, setChoice] = useState<Choice | null>(null);
+  const known = { ...limits, hasDay: mode === "datetime" };
+  const { startDate, endDate, isPlanned, findLikelyDates } = known;
+  // What was said ends where the owner sets another time.
+  const { opened, said }: Pick<Choice, "opened" | "said"> = choice?.time.isSame(date, "minute")
+    ? choice
+    : { opened: date, said: { time: date } };
+  const say = (next: Said, over: Over = { opened, onDateChange }) => {
+    const time = findMeantTime(over.opened, next, known);
+    setChoice({ opened: over.opened, said: next, time });
+    over.onDateChange(time);
+  };
   const endTyping = () => setTyping(null);
   // Each digit has all of them read anew: "13" is an hour, but "130" is 1:30.
   const type = (text: string) => {
-    const over = typing?.over ?? {
-      date,
-      near: beforeTyping ?? date,
-      onDateChange: (time) => onDateChange(moveToMeantDay(time)),
-    };
+    const over = typing?.over ?? { opened, said, date, onDateChange };
     const typed = readTypedTime(text);
     (typed.minute === undefined ? hourField : minuteField).current?.focus();
     setTyping({ ...typed, over });
-    setTypedOn(shownDay);
-    const { near } = over;
-    setBeforeTyping(hasLetter(typed) ? null : near);
-    // Whoever has stepped to an hour that is still to come has yet to find the day.
-    const isHourChosen = near.hour() !== begun.hour() && !endDate?.isBefore(near);
-    const known = {
-      startDate,
-      endDate,
-      likelyDates: isHourChosen ? [] : findLikelyDates?.(chosenDay),
-      near,
-      chosenDay,
-      ...(isDayFree && limitToShownDay(shownDay, chosenDay !== null)),
-    };
-    over.onDateChange(setTypedTime(over.date, typed, known));
+    say(typeOver(over.said, over.date, typed), over);
   };
   const typeMinute = (entered: string) => {
     const { hour = ":", minute = "" } = typing ?? {};
@@ -101,17 +66,24 @@ export const DateTimePicker = ({
     event.preventDefault();
     type(typing.hour.replace(/\d\D*$/, ""));
   };
-  // Digits that are typed after a step are written over the new time.
-  const stepTo = (time: DateTime, before: DateTime | null = null) => {
+  const stepTo = (time: DateTime, changed: Partial<Said> = {}) => {
     endTyping();
-    setBeforeTyping(before);
-    onDateChange(time);
+    say({ ...goOnFrom(time, said), ...changed });
   };
+  const stepToHour = (time: DateTime) =>
+    stepTo(time, { isHourChosen: time.hour() !== opened.hour() && !endDate?.isBefore(time) });
   const stepToDay = (time: DateTime) => {
-    setChosenDay(time.isSame(begun, "day") ? null : time);
-    setTypedOn(null);
-    stepTo(time);
+    const day = time.isSame(opened, "day") ? undefined : time;
+    // Only the day changes. But what was typed of a forgotten punch goes by the shift of that day.
+    const typed = findLikelyDates && said.typed;
+    const isThere = typed && findMeantTime(opened, { ...said, day, time }, known).isSame(time, "day");
+    stepTo(time, { day, typed: isThere ? typed : undefined });
   };
+  // The second press leads back to what was there before the first one, whatever day that had led to.
+  const changeHalf = () =>
+    stepTo(said.typed ? date : said.time, { half: getOtherHalf(date), isHourChosen: true });
+  /** Whoever steps on to the day to which a time that is over today has moved by itself means the same one. */
+  const isMoved = isPlanned && !said.day && date.isAfter(opened, "day");
   return (
     <View style={styles.picker}>
       {mode === "datetime" && (
@@ -120,8 +92,8 @@ export const DateTimePicker = ({
           name={t("Day")}
           text={date.format("ddd, MMM D, YYYY")}
           isFirst={startDate && !date.isAfter(startDate, "day")}
-          onStep={(step) => stepToDay(stepDay(step))}
-          onHeldStep={(step) => stepToDay(keepFrom(startDate, date.add(step, "week")))}
+          onStep={(by) => stepToDay(isMoved && by > 0 ? date : date.add(by, "day"))}
+          onHeldStep={(by) => stepToDay(keepFrom(startDate, date.add(by, "week")))}
         />
       )}
       {/* Tells screen readers the new time after a step, which the fields don't. */}
@@ -130,7 +102,7 @@ export const DateTimePicker = ({
         <Stepper
           name={t("Hour")}
           text={date.format("h")}
-          onStep={(step) => stepTo(shiftTime(date, step * 60))}
+          onStep={(by) => stepToHour(shiftTime(date, by * 60))}
           typed={{
             digits: typing?.minute === undefined ? typing?.hour : undefined,
             onBegin: () => setTyping({ hour: "" }),
@@ -145,8 +117,8 @@ export const DateTimePicker = ({
         <Stepper
           name={t("Minute")}
           text={date.format("mm")}
-          onStep={(step) => stepTo(shiftTime(date, step), beforeTyping)}
-          onHeldStep={(step) => stepTo(shiftTime(date, stepToRoundMinute(date.minute(), step)), beforeTyping)}
+          onStep={(by) => stepTo(shiftTime(date, by))}
+          onHeldStep={(by) => stepTo(shiftTime(date, stepToRoundMinute(date.minute(), by)))}
           typed={{
             digits: typing?.minute,
             onBegin: () => setTyping({ hour: ":", minute: "" }),
@@ -156,11 +128,7 @@ export const DateTimePicker = ({
             ref: minuteField,
           }}
         />
-        <Stepper
-          name={t("AM or PM")}
-          text={date.format("A")}
-          onStep={() => stepTo(moveToMeantDay(moveToDay(changeHalfOfDay(date), shownDay)))}
-        />
+        <Stepper name={t("AM or PM")} text={date.format("A")} onStep={changeHalf} />
       </View>
     </View>
   );
@@ -174,12 +142,21 @@ const keepFrom = (startDate: DateTime | undefined, date: DateTime): DateTime =>
 const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
   step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
 
+/** The time with which the picker opened, what was said since, and the time that follows from both. */
+interface Choice {
+  readonly opened: DateTime;
+  readonly said: Said;
+  readonly time: DateTime;
+}
+
+type Over = Pick<Choice, "opened"> & Pick<Props, "onDateChange">;
+
 interface Typing extends TypedTime {
   /**
    * From before the first digit: all are written over that, since "1" may be on its way to "11". So is what the owner moves
    * along with this time.
    */
-  readonly over?: Pick<Props, "date" | "onDateChange"> & { readonly near: DateTime };
+  readonly over?: Over & Pick<Choice, "said"> & Pick<Props, "date">;
 }
 
 interface Typed {

@@ -14,6 +14,13 @@ const Picker = () => {
 };
 const field = (name: string) => page.getByRole("textbox", { name });
 const time = page.getByRole("status");
+/** Digits are typed, into the minute after a colon, and buttons pressed. */
+const enter = async (step: string) => {
+  const [, colon, digits] = /^(:?)(\d.*)/.exec(step) ?? [];
+  if (!digits) return page.getByRole("button", { name: step }).click();
+  await field(colon ? "Minute" : "Hour").click();
+  await userEvent.keyboard(digits);
+};
 
 test("a time is typed without a tap in between, and steps go on from there", async () => {
   root.render(<Picker />);
@@ -184,12 +191,40 @@ test("a time that is over today is meant tomorrow, also by whoever then goes to 
   await press("AM or PM: later");
   await expectTime("Wed, Mar 11, 2026", "3:42 PM");
 
-  now = onLocalDay("2026-03-11 22:00");
+  now = onLocalDay("2026-03-11 22:10");
   root.render(<Planned key="evening" />);
   await type("700");
   await expectTime("Thu, Mar 12, 2026", "7:00 AM");
   await press("AM or PM: later");
   await expectTime("Thu, Mar 12, 2026", "7:00 PM");
+  await type("1105p");
+  await expectTime("Wed, Mar 11, 2026", "11:05 PM");
+  await type("10p");
+  await expectTime("Thu, Mar 12, 2026", "10:05 PM");
+});
+
+test("a time for another day is one of the working day, until somebody has said more", async () => {
+  const now = onLocalDay("2026-03-11 21:18");
+  const Planned = () => {
+    const [date, setDate] = useState(now);
+    return <DateTimePicker mode="datetime" date={date} startDate={now} isPlanned onDateChange={setDate} />;
+  };
+  root.render(<Planned />);
+  for (const [step, day, shown] of [
+    ["Day: later", "Thu, Mar 12, 2026", "9:18 PM"],
+    ["700", "Thu, Mar 12, 2026", "7:00 AM"],
+    ["330", "Thu, Mar 12, 2026", "3:30 PM"],
+    ["Day: later", "Fri, Mar 13, 2026", "3:30 PM"],
+    ["8p", "Fri, Mar 13, 2026", "8:30 PM"],
+    ["1100", "Fri, Mar 13, 2026", "11:00 PM"],
+    ["AM or PM: later", "Fri, Mar 13, 2026", "11:00 AM"],
+    ["AM or PM: later", "Fri, Mar 13, 2026", "11:00 PM"],
+    ["930", "Fri, Mar 13, 2026", "9:30 PM"],
+  ] as const) {
+    await enter(step);
+    await expect.element(time.last()).toHaveTextContent(shown);
+    await expect.element(time.first()).toHaveTextContent(day);
+  }
 });
 
 test("in the evening, a time of a chosen day isn't taken for one of the night after it", async () => {
@@ -221,9 +256,15 @@ test.each([
   // Right after midnight, the evening before is nearer.
   ["00:20", ["1145"], "Tue, Mar 10, 2026", "11:45 PM"],
   ["00:20", ["2345"], "Tue, Mar 10, 2026", "11:45 PM"],
+  ["00:20", ["1800"], "Wed, Mar 11, 2026", "6:00 PM"],
   ["00:20", ["1145pm", "1215"], "Wed, Mar 11, 2026", "12:15 AM"],
   ["00:20", ["1145", "AM or PM: later"], "Wed, Mar 11, 2026", "11:45 AM"],
-  ["00:20", ["1145", "AM or PM: later", "AM or PM: later"], "Wed, Mar 11, 2026", "11:45 PM"],
+  ["00:20", ["1145", "AM or PM: later", "AM or PM: later"], "Tue, Mar 10, 2026", "11:45 PM"],
+  ["00:20", ["1145", "Day: later", "1130"], "Wed, Mar 11, 2026", "11:30 PM"],
+  ["00:20", ["600a", "700"], "Wed, Mar 11, 2026", "7:00 AM"],
+  // A minute alone leaves the hour that people have read.
+  ["08:42", ["2", ":55"], "Wed, Mar 11, 2026", "2:55 PM"],
+  ["10:12", ["7", ":30p"], "Wed, Mar 11, 2026", "7:30 PM"],
   ["05:15", ["600pm"], "Wed, Mar 11, 2026", "6:00 PM"],
   // Somebody has chosen the day, now or at an earlier answer.
   ["00:20", ["Day: later", "1145"], "Thu, Mar 12, 2026", "11:45 AM"],
@@ -235,12 +276,7 @@ test.each([
     return <DateTimePicker mode="datetime" date={date} onDateChange={setDate} />;
   };
   root.render(<AnyDay />);
-  for (const step of steps) {
-    if (/^\d/.test(step)) {
-      await field("Hour").click();
-      await userEvent.keyboard(step);
-    } else await page.getByRole("button", { name: step }).click();
-  }
+  for (const step of steps) await enter(step);
   await expect.element(time.first()).toHaveTextContent(day);
   await expect.element(time.last()).toHaveTextContent(shown);
 });

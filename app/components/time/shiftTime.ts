@@ -6,9 +6,6 @@ export const shiftTime = (date: DateTime, minutes: number): DateTime => {
   return time.isSame(date, "day") ? time : time.subtract(Math.sign(minutes), "day");
 };
 
-export const changeHalfOfDay = (date: DateTime): DateTime =>
-  date.startOf("minute").hour((date.hour() + 12) % 24);
-
 /** The same time of day on another day, or an hour later where the clocks skip it there. */
 export const moveToDay = (time: DateTime, day: DateTime): DateTime =>
   time.isSame(day, "day")

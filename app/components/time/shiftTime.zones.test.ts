@@ -1,11 +1,15 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { type DateTime, onLocalDay } from "../../core/time";
-import { changeHalfOfDay, moveToDay, shiftTime } from "./shiftTime";
+import { findMeantTime } from "./meantTime";
+import { moveToDay, shiftTime } from "./shiftTime";
+import { getOtherHalf } from "./typedTime";
 
 afterEach(() => vi.unstubAllEnvs());
 
 const hourLater = (date: DateTime) => shiftTime(date, 60);
 const hourEarlier = (date: DateTime) => shiftTime(date, -60);
+const changeHalfOfDay = (date: DateTime) =>
+  findMeantTime(date, { time: date, half: getOtherHalf(date) }, { hasDay: false });
 
 test.each<readonly [string, (date: DateTime) => DateTime, readonly string[]]>([
   ["2026-03-11 23:30", hourLater, ["11 00:30 -04:00"]],

@@ -66,7 +66,7 @@ const enterForgotten = async (name: string) => {
   await button(name).click();
 };
 const type = async (digits: string) => {
-  await page.getByRole("textbox", { name: "Hour" }).click();
+  await page.getByRole("textbox", { name: digits.startsWith(":") ? "Minute" : "Hour" }).click();
   await userEvent.keyboard(digits);
 };
 
@@ -120,30 +120,57 @@ test.each(["Minute: later", "AM or PM: later", "Day: earlier"])(
   },
 );
 
+const YESTERDAY_EVENING = [
+  { id: "evening", startTimestamp: NOW - 16.5 * HOUR, endTimestamp: NOW - 10.5 * HOUR },
+];
+
 test.each([
-  ["Forgot to clock in", "CLOCK IN", null, "800", { clockInTimestamp: NOW - 25.5 * HOUR }],
+  ["Forgot to clock in", "CLOCK IN", null, ["Day: earlier", "800"], { clockInTimestamp: NOW - 25.5 * HOUR }],
+  ["Forgot to clock in", "CLOCK IN", null, ["859", "9", ":05"], { clockInTimestamp: NOW - 25 * MINUTE }],
+  [
+    "Forgot to clock in",
+    "CLOCK IN",
+    null,
+    ["1100", "AM or PM: later", "1000"],
+    { clockInTimestamp: NOW - 23.5 * HOUR },
+  ],
   // Their shift of that day began at five in the evening.
   [
     "Forgot to clock in",
     "CLOCK IN",
     null,
-    "500",
+    ["Hour: later", "Hour: earlier", "Day: earlier", "500"],
     { clockInTimestamp: NOW - 16.5 * HOUR },
-    [{ id: "evening", startTimestamp: NOW - 16.5 * HOUR, endTimestamp: NOW - 10.5 * HOUR }],
+    YESTERDAY_EVENING,
+  ],
+  [
+    "Forgot to clock in",
+    "CLOCK IN",
+    null,
+    ["500", "Day: earlier"],
+    { clockInTimestamp: NOW - 16.5 * HOUR },
+    YESTERDAY_EVENING,
+  ],
+  [
+    "Forgot to clock in",
+    "CLOCK IN",
+    null,
+    ["500", "Day: earlier", "Day: later"],
+    { clockInTimestamp: NOW - 4.5 * HOUR },
+    YESTERDAY_EVENING,
   ],
   // At eleven in the morning they had yet to take their break.
   [
     "Forgot to clock out",
     "CLOCK OUT",
     punch(NOW - 26.5 * HOUR, { shiftActivities: [pause(NOW - 21 * HOUR, NOW - 20.5 * HOUR)] }),
-    "1100",
+    ["Day: earlier", "1100"],
     { clockOutTimestamp: NOW - 10.5 * HOUR },
   ],
-])("'%s' means the right half of a chosen day", async (forgotten, save, latest, typed, saved, shifts?) => {
+])("'%s' means the right half of the right day", async (forgotten, save, latest, steps, saved, shifts?) => {
   const { written } = open(latest, shifts && { scheduleShifts: shifts });
   await enterForgotten(forgotten);
-  await button("Day: earlier").click();
-  await type(typed);
+  for (const step of steps) await (/\d/.test(step) ? type(step) : button(step).click());
   await reason.fill("The tablet was empty");
   await button(save).click();
   await expect.element(button("DONE")).toBeVisible();

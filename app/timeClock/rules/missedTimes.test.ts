@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import { readTypedTime, setTypedTime } from "../../components/time/typedTime";
+import { findMeantTime } from "../../components/time/meantTime";
+import { readTypedTime } from "../../components/time/typedTime";
 import { fromSeconds, onLocalDay } from "../../core/time";
 import { describeMissed, findFault, findLikelyTimes, guessClockOut } from "./missedTimes";
 
@@ -83,15 +84,17 @@ it.each([
       const [startTimestamp, endTimestamp] = shift.split(" - ").map((time) => on(time).unix());
       return { id: shift, startTimestamp, endTimestamp };
     });
-    const likely = findLikelyTimes(action, shifts, {
-      lastTime: on(last).unix(),
-      openedAt: on(opened).unix(),
-    });
-    const time = setTypedTime(on(opened), readTypedTime(typed), {
-      startDate: on(last),
-      endDate: on(opened),
-      likelyDates: likely.map(fromSeconds),
-    });
+    const told = { lastTime: on(last).unix(), openedAt: on(opened).unix() };
+    const time = findMeantTime(
+      on(opened),
+      { time: on(opened), typed: readTypedTime(typed) },
+      {
+        hasDay: true,
+        startDate: on(last),
+        endDate: on(opened),
+        findLikelyDates: () => findLikelyTimes(action, shifts, told).map(fromSeconds),
+      },
+    );
     expect(time.format("DD HH:mm")).toBe(meant);
   },
 );

@@ -1,8 +1,14 @@
 import { expect, test } from "vitest";
 import { onLocalDay } from "../../core/time";
-import { readTypedTime, setTypedTime } from "./typedTime";
+import { findMeantTime, type Known, typeOver } from "./meantTime";
+import { readTypedTime } from "./typedTime";
 
 const at = (time: string) => onLocalDay(`2026-03-11 ${time}`);
+const type = (typed: string, date: string, known: Partial<Known> = {}) =>
+  findMeantTime(at(date), typeOver({ time: at(date) }, at(date), readTypedTime(typed)), {
+    hasDay: false,
+    ...known,
+  });
 
 test.each([
   ["10:30", "6", "06:30"],
@@ -22,7 +28,7 @@ test.each([
   ["01:10", "12pm", "12:10"],
   ["10:30", ":45pm", "22:45"],
 ])("over %s a typed %s means %s", (date, typed, expected) => {
-  expect(setTypedTime(at(date), readTypedTime(typed)).format("DD HH:mm")).toBe(`11 ${expected}`);
+  expect(type(typed, date).format("DD HH:mm")).toBe(`11 ${expected}`);
 });
 
 test.each([
@@ -32,9 +38,8 @@ test.each([
   ["06:47", "647", "06:47:20", "06:47"],
   // The minute is still typed.
   ["20:00", "6", "18:10", "18:00"],
-  // That is the next morning, to which its owner moves it.
+  // The next morning is nearer.
   ["22:00", "700", "22:00", "07:00"],
 ])("over %s a typed %s means, if nothing is possible before %s, %s", (date, typed, start, expected) => {
-  const time = setTypedTime(at(date), readTypedTime(typed), { startDate: at(start) });
-  expect(time.format("DD HH:mm")).toBe(`11 ${expected}`);
+  expect(type(typed, date, { startDate: at(start) }).format("DD HH:mm")).toBe(`11 ${expected}`);
 });
