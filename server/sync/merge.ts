@@ -8,7 +8,7 @@ import {
 } from "../../app/database/entities";
 import { COMPLETE_PERMISSION } from "../../app/database/entities/lists";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
-import { differs, findChanges, without } from "./answerColumns";
+import { differs, findChanges, only, without } from "./answerColumns";
 import { mergeAnswer } from "./answers";
 import { isAnswer } from "./answerTables";
 import { resendChoices } from "./besideAnswers";
@@ -181,6 +181,8 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
       ([name, value]) => !(before && value === (before[name] ?? null)) && !settled.includes(name),
     ),
   );
+  // Others may have sent a score that counts an answer which the list was submitted without.
+  if (isSubmission) Object.assign(changed, findChanges(current, only(row, SCORE)));
   const isWanted = isSubmission || changed.active === 1;
   if (isWanted && FINISHED[table.name]?.includes("active")) Object.assign(changed, bringBack(intake, itemId));
   if (table === LINK && changed.active === 1) bringBackAction(intake, current);

@@ -17,6 +17,7 @@ import {
   Checkmark,
   Formula,
   itemNamed,
+  list,
   Measurement,
   MultipleChoice,
   Photo,
@@ -112,7 +113,7 @@ test("a list is on record as it was submitted, with all that followed from its a
     { name: "boxes", type: Measurement },
     { name: "weight", type: Measurement },
     { name: "total", type: Formula, resultFormula: `${named("boxes")} * ${named("weight")}` },
-    { name: "whole", type: YesNo },
+    { name: "whole", type: YesNo, scores: { 0: 0, 1: 5 } },
     { name: "damage", type: Measurement, shownWhen: [{ item: "whole", value: "0" }] },
   ]);
   await onTablet("ana", async () => {
@@ -132,9 +133,11 @@ test("a list is on record as it was submitted, with all that followed from its a
     await onTablet(
       name,
       async () => {
-        expect(
-          await query("SELECT incompleteCount, completionTime FROM ListInstance WHERE id = ?", id),
-        ).toEqual([{ incompleteCount: 0, completionTime: expect.any(Number) }]);
+        expect(await list(id)).toMatchObject({
+          incompleteCount: 0,
+          completionTime: expect.any(Number),
+          score: 5,
+        });
         expect(await itemNamed("weight")).toMatchObject({ resultDouble: 2, personId: ANA });
         expect(await itemNamed("total")).toMatchObject({ resultDouble: 20 });
         expect(await itemNamed("damage")).toMatchObject({ resultDouble: null, isDisplayed: 0 });
