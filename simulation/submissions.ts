@@ -1,6 +1,8 @@
 import { isDeepStrictEqual } from "node:util";
 import { groupBy } from "../app/core/records/groupBy";
+import { isCarriedMarkSql } from "../app/listEngine/itemsBelow";
 import { answerOf, IS_ENTERED, NO_ANSWER, type Query, readHistory } from "./edits";
+import { CHECKLIST, SHARED } from "./templates";
 import type { Tablet, World } from "./world";
 
 /** An answer with its person and time, since several people may answer the same. */
@@ -15,7 +17,8 @@ const READ_SUBMITTED = `WITH RECURSIVE below(id) AS (
     SELECT ?1
     UNION SELECT link.listInstanceId FROM below JOIN ItemResult item ON item.listInstanceId = below.id
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id)
-  SELECT list.id AS listId, list.completionTime, item.id, ${answerOf("item")} AS answer
+  SELECT list.id AS listId, list.completionTime, item.id, ${answerOf("item")} AS answer,
+    ${isCarriedMarkSql("item")} AS isLeftOpen
   FROM ListInstance top JOIN below JOIN ListInstance list ON list.id = below.id
     AND list.completionTime = top.completionTime
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_ENTERED}
@@ -24,6 +27,10 @@ const READ_SUBMITTED = `WITH RECURSIVE below(id) AS (
 const READ_ITEM = `SELECT ${answerOf("ItemResult")} AS answer, ${givenAs("ItemResult")} AS given, updateTime
   FROM ItemResult WHERE id = ?`;
 const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
+/** Reads an item that was open when its list was submitted. Nothing follows from answers to these lists. */
+const READ_LEFT_OPEN = `SELECT list.completionTime FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
+  WHERE item.id = ? AND list.completionTime IS NOT NULL AND list.listId IN ('${CHECKLIST}', '${SHARED}')
+    AND (item.completionTime IS NULL OR ${isCarriedMarkSql("item")})`;
 /** Reads whether a list is gone, or one above it. */
 const READ_GONE = `WITH RECURSIVE above(id) AS (
     SELECT ?
@@ -68,6 +75,7 @@ interface GivenAnswer {
   readonly listId: string;
   readonly answer: string;
   readonly given: string;
+  readonly updateTime: number;
   /** Whether the server already had its list as submitted or gone. */
   readonly isLate: boolean;
 }
@@ -79,6 +87,8 @@ interface GivenAnswer {
 export class Submissions {
   /** Answers by list and time. Several devices may submit the same list in the same second. */
   private readonly submitted = new Map<string, Map<string, string>[]>();
+  /** Items that were submitted without an answer. They can still get one that was given before. */
+  private readonly leftOpen = new Set<string>();
   /** The latest by tablet and item. */
   private readonly given = new Map<string, GivenAnswer>();
   /** Answers that a tablet had when somebody there deleted their list, or changed the answer that had called for it. */
@@ -96,6 +106,7 @@ export class Submissions {
       const items = own.filter(({ id }) => id !== null);
       const answers = new Map(items.map(({ id, answer }) => [String(id), String(answer)]));
       this.submitted.set(key, [...(this.submitted.get(key) ?? []), answers]);
+      for (const { id, isLeftOpen } of items) if (isLeftOpen === 1) this.leftOpen.add(String(id));
     }
     return rows.length > 0;
   }
@@ -149,6 +160,7 @@ export class Submissions {
       listId,
       answer: String(item?.answer),
       given: String(item?.given),
+      updateTime: Number(item?.updateTime),
       isLate,
     });
   }
@@ -165,7 +177,8 @@ export class Submissions {
       if (!submissions) faults.push(`List ${listId} was submitted and has the time ${String(time)}`);
       const wrong = (submissions ?? []).map((answers) =>
         [...answers].flatMap(([itemId, answer]) =>
-          isAsSubmitted(answer, String(standing(itemId)?.answer))
+          isAsSubmitted(answer, String(standing(itemId)?.answer)) ||
+          (this.leftOpen.has(itemId) && Number(standing(itemId)?.updateTime) <= Number(time))
             ? []
             : [`Item ${itemId} was submitted with ${answer} and has ${String(standing(itemId)?.answer)}`],
         ),
@@ -188,7 +201,24 @@ export class Submissions {
         query(READ_WAITING_NOTICE, deviceId, itemId).length > 0;
       if (!isTold) faults.push(`Nobody on ${tablet.name} heard that an answer to ${itemId} came too late`);
     }
-    return [...faults, ...this.world.tablets.flatMap((tablet) => this.findWrongNotices(query, tablet))];
+    return [
+      ...faults,
+      ...this.findOverlooked(query),
+      ...this.world.tablets.flatMap((tablet) => this.findWrongNotices(query, tablet)),
+    ];
+  }
+
+  /** Finds items without an answer though people gave some before the list was submitted, and none since. */
+  private findOverlooked(query: Query): readonly string[] {
+    return [...groupBy([...this.given.values()], ({ itemId }) => itemId)].flatMap(([itemId, given]) => {
+      const [list] = query(READ_LEFT_OPEN, itemId);
+      const isOverlooked = given.every(
+        ({ answer, updateTime }) => answer !== NO_ANSWER && updateTime <= Number(list?.completionTime),
+      );
+      return isOverlooked
+        ? [`Item ${itemId} lacks ${String(given[0]?.answer)}, which was submitted without`]
+        : [];
+    });
   }
 
   /** Finds lists of which people read that their answers don't count, though they gave none there. */

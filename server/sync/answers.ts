@@ -1,14 +1,15 @@
 import { isCarriedMark } from "../../app/listEngine/itemsBelow";
-import { CHANGE_TIME, type Row } from "../data/tables";
+import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
 import { ANSWER, differs, findChanges, GIVEN, hasValue, isAnswered, only, without } from "./answerColumns";
 import { readSubmitTime } from "./answerTables";
 import { mergeAssignee } from "./assignments";
-import { isPhotoItem, lacksChoices } from "./besideAnswers";
+import { isPhotoItem, lacksChoices, readBeside } from "./besideAnswers";
 import { watchForDeletion } from "./deletedLists";
 import type { AnswerVersions, Intake } from "./intake";
 import { findOtherPhoto, forgetChanged, replaceAnother, setAside } from "./replacedAnswers";
 import { isSectionSettled } from "./sections";
-import { hasSubmitted } from "./submissions";
+import { hasSubmitted, readSubmitted } from "./submissions";
+import { isTied } from "./tiedAnswers";
 
 const PROPERTY = "WorkOrderInstanceProperty";
 
@@ -23,9 +24,14 @@ const isSubmittedWith = ({ row, before }: AnswerVersions, submitTime: number): b
 /** Whether nobody has answered an item, though it may be marked as not applicable with its section or work order. */
 const isOpen = (row: Row = {}): boolean => !isAnswered(row) || isCarriedMark(row);
 
-/** Whether a closed work order lacks this answer, which somebody gave before it was closed. */
-const isAwaited = ({ table, current, row }: AnswerVersions, closeTime: number): boolean =>
-  table.name === PROPERTY && isOpen(current) && !isOpen(row) && Number(row.updateTime) <= closeTime;
+/**
+ * Whether an answer stands where a submitted list or a closed work order has none: it was given before that, and changes
+ * nothing else in the list.
+ */
+const isAwaited = (intake: Intake, { name }: SyncedTable, answer: Row, submitTime: number): boolean =>
+  !isOpen(answer) &&
+  Math.max(Number(answer.updateTime), Number(answer.completionTime)) <= submitTime &&
+  (name === PROPERTY || !isTied(intake, answer));
 
 /**
  * Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. A
@@ -38,18 +44,31 @@ function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "par
     if (current.swept && !before?.swept) return "late";
     return row.swept ? "part" : "none";
   }
-  if (isAwaited(versions, submitTime)) return "none";
-  if (!hasSubmitted(intake, String(current.listInstanceId)) || !isSubmittedWith(versions, submitTime))
-    return "late";
-  return table.name === PROPERTY ? "part" : "record";
+  if (hasSubmitted(intake, String(current.listInstanceId)) && isSubmittedWith(versions, submitTime))
+    return table.name === PROPERTY ? "part" : "record";
+  const isNew = differs(GIVEN, row, before) && isOpen(current);
+  return isNew && isAwaited(intake, table, row, submitTime) ? "part" : "late";
+}
+
+/** Whether a device has left an item open, or submitted it so, of which another one has an answer that stays. */
+function isLeftOpen(intake: Intake, { table, current, before, row }: AnswerVersions): boolean {
+  if (!isOpen(before) || !isOpen(row) || isOpen(current)) return false;
+  const submitTime = readSubmitTime(intake, table, current);
+  return submitTime === undefined || isAwaited(intake, table, current, submitTime);
 }
 
 /**
- * Whether a device has left an item open that another one has answered. That answer stays, unless the device submits its
- * list, which is on record as it has it.
+ * The answer with which others have submitted an item, if that was open there, while this device corrects what stands
+ * instead, and did so before the submission.
  */
-const isLeftOpen = ({ current, before, row }: AnswerVersions): boolean =>
-  isOpen(before) && isOpen(row) && !row.swept && !isOpen(current);
+function findCorrected(intake: Intake, versions: AnswerVersions): Row | undefined {
+  const { table, current, before, row } = versions;
+  const isCorrection = !isOpen(current) && !differs(GIVEN, current, before) && differs(GIVEN, row, before);
+  const submitTime = readSubmitTime(intake, table, current) ?? 0;
+  if (!isCorrection || Number(row.updateTime) > submitTime) return undefined;
+  const submitted = readSubmitted(intake, versions);
+  return submitted && isOpen(submitted) ? only(submitted, ANSWER) : undefined;
+}
 
 /** Whether somebody takes photos away that stand in rows of their own. */
 const isPhotoCleared = (intake: Intake, { current, row }: AnswerVersions): boolean =>
@@ -61,6 +80,15 @@ const isPhotoCleared = (intake: Intake, { current, row }: AnswerVersions): boole
  */
 export function mergeAnswer(intake: Intake, versions: AnswerVersions, changed: Row): Row | undefined {
   const { table, itemId, current, before, row, startedFrom } = versions;
+  const submitted = findCorrected(intake, versions);
+  if (submitted) {
+    // Whoever corrects an answer takes it back first.
+    if (isOpen(row))
+      for (const beside of readBeside(intake, itemId, current))
+        intake.adapt(beside.table, beside.row, { active: 0 });
+    const reopened = { ...versions, current: { ...current, ...submitted } };
+    return { ...submitted, ...(!isOpen(row) && mergeAnswer(intake, reopened, changed)) };
+  }
   const changes = mergeAssignee(intake, versions, changed);
   const isGiven = differs(GIVEN, row, before);
   const submission = findSubmission(intake, versions);
@@ -70,7 +98,8 @@ export function mergeAnswer(intake: Intake, versions: AnswerVersions, changed: R
   }
   const isOnRecord = submission === "record";
   const isChanged = isGiven || differs(["swept"], row, before);
-  if (!isOnRecord && (!isChanged || isLeftOpen(versions))) return without(changes, ANSWER);
+  if (isLeftOpen(intake, versions)) return { ...without(changes, ANSWER), ...(isOnRecord && { swept: 1 }) };
+  if (!isOnRecord && !isChanged) return without(changes, ANSWER);
   if (submission === "none" && isSectionSettled(intake, versions)) return without(changes, ANSWER);
 
   forgetChanged(intake, versions);
@@ -85,5 +114,6 @@ export function mergeAnswer(intake: Intake, versions: AnswerVersions, changed: R
     replaceAnother(intake, versions, submission !== "none");
   if (isGiven) watchForDeletion(intake, { table, itemId, answer: row });
   const columns = isOnRecord ? [...ANSWER, "isDisplayed"] : ANSWER;
-  return { ...changes, ...findChanges(current, only(row, columns)) };
+  const answer = submission === "part" ? { ...row, swept: 1 } : row;
+  return { ...changes, ...findChanges(current, only(answer, columns)) };
 }

@@ -1,6 +1,6 @@
 import type { Row, SyncedTable } from "../data/tables";
 import { FLAGS } from "./besideAnswers";
-import type { Intake } from "./intake";
+import type { AnswerVersions, Intake } from "./intake";
 
 /** A note that the server keeps for the device that has submitted a list. */
 const SUBMISSION = "Submission";
@@ -14,6 +14,16 @@ export const noteSubmission = (intake: Intake, listId: string): void =>
 
 export const hasSubmitted = (intake: Intake, listId: string): boolean =>
   intake.recall(SUBMISSION, listId) !== undefined;
+
+/** An item as another device had it when that submitted the list. */
+export function readSubmitted(intake: Intake, { table, itemId, current }: AnswerVersions): Row | undefined {
+  const [list] = intake.database.query(
+    `SELECT deviceId FROM ReceivedRow WHERE itemId = ? AND tableName = '${SUBMISSION}' AND deviceId <> ?`,
+    current.listInstanceId ?? null,
+    intake.deviceId,
+  );
+  return list && intake.recall(table.name, itemId, String(list.deviceId))?.row;
+}
 
 // Flags follow from answers on every device, also on one that lacks the latest answer. A submitted list has those of the
 // device that has submitted it.

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { RunningServer } from "..";
 import { toGlobalId } from "../../app/core/globalId";
 import { type Connection, dbManager } from "../../app/database";
+import { ItemFlagConditionType, PeripheralType, SensorReadingTypeEnum } from "../../app/database/entities";
 import { deleteList } from "../../app/listEngine/deleteList";
 import { submitListItems } from "../../app/listEngine/submission/submitListItems";
 import { files } from "../../app/platform/files";
@@ -11,6 +12,7 @@ import { syncDown } from "../../app/sync/tasks/syncDownTask";
 import { syncUpWorker } from "../../app/sync/tasks/syncUpWorker";
 import { stopClock } from "../../app/testing/clock";
 import {
+  addRule,
   addTemplate,
   answer,
   createList,
@@ -21,6 +23,7 @@ import {
   Measurement,
   MultipleChoice,
   Photo,
+  ShortEntry,
   SubList,
   type TestItem,
   YesNo,
@@ -298,6 +301,204 @@ test.each([
     }
   },
 );
+
+/** What somebody answers before others submit the list without it, and what the item and its history then say. */
+const beforeSubmission = {
+  remark: [{ resultText: "Short on halibut" }, ["Ben:"]],
+  door: [{ resultDouble: 1 }, ["Ben:1.0"]],
+  colour: [choose("red"), ["Ben:red"]],
+  cooler: [{ resultDouble: 38 }, ["Ben:38.0"]],
+  wall: [{ resultDouble: 1 }, ["Ben:1.0"]],
+  "of a section": [{ resultDouble: 1 }, ["Ben:1.0"]],
+  "too warm": [{ resultDouble: 55 }, [":", "Ben:55.0"]],
+  "by a sensor in alert": [
+    { resultDouble: 38, peripheral: { type: PeripheralType.Sensor, uuid: "zone" } },
+    [":", "Ben:38.0"],
+  ],
+  corrected: [{ resultDouble: 0 }, ["Ben:0.0", "Ben:1.0"]],
+  "taken back": [{}, [":", "Ben:1.0"]],
+  "choice taken back": [{}, ["Ana:", "Ben:red"]],
+  "now too warm": [{ resultDouble: 55 }, [":", "Ben:38.0", "Ben:55.0"]],
+  "with a flag": [{ resultDouble: 0 }, ["Ana:", "Ben:0.0"]],
+  "with points": [{ resultDouble: 1 }, ["Ana:", "Ben:1.0"]],
+  "without points": [{ resultDouble: 1 }, ["Ben:1.0"]],
+  "in a formula": [{ resultDouble: 3 }, ["Ana:", "Ben:3.0"]],
+  "that shows another": [{ resultDouble: 0 }, ["Ana:", "Ben:0.0"]],
+  "shown by another": [{ resultText: "Torn" }, [":", "Ben:"]],
+} as const;
+
+test.each([
+  ["first", ["ben", "ana"]],
+  ["later", ["ana", "ben"]],
+])(
+  "an answer from before the submission stands where that has none, unless something follows from it: it comes %s",
+  async (_, order) => {
+    const time = stopClock();
+    const isOptional = { required: 0 };
+    const flagged = { type: YesNo, itemTemplateFlagConditionSetId: idOf("flags"), ...isOptional };
+    const measured = { type: Measurement, maxVal: 41 };
+    const { onTablet, id } = await shareList(
+      [
+        { name: "remark", type: ShortEntry, ...isOptional },
+        { name: "door", ...flagged },
+        { name: "colour", type: MultipleChoice, ...isOptional },
+        { name: "shelf", type: Photo, ...isOptional },
+        { name: "cooler", ...measured },
+        { name: "too warm", ...measured },
+        { name: "by a sensor in alert", ...measured, sensorZoneId: idOf("zone") },
+        { name: "corrected", type: YesNo },
+        { name: "taken back", type: Checkmark },
+        { name: "choice taken back", type: MultipleChoice, ...isOptional },
+        { name: "now too warm", ...measured },
+        { name: "with a flag", ...flagged },
+        { name: "with points", type: YesNo, scores: { 1: 5 }, ...isOptional },
+        { name: "without points", type: YesNo, scores: { 1: 0 }, ...isOptional },
+        { name: "in a formula", type: Measurement, ...isOptional },
+        {
+          name: "formula",
+          type: Formula,
+          resultFormula: `{${toGlobalId("ItemTemplate", idOf("in a formula"))}} + 1`,
+        },
+        { name: "that shows another", type: YesNo, ...isOptional },
+        {
+          name: "shown by another",
+          type: ShortEntry,
+          shownWhen: [{ item: "that shows another", value: "0" }],
+        },
+        { name: "after it", type: Checkmark, ...isOptional },
+        { name: "section", type: SubList, subListTemplateId: idOf("below"), ...isOptional },
+      ],
+      [
+        { name: "of a section", type: Checkmark },
+        { name: "wall", type: Checkmark, ...isOptional },
+      ],
+    );
+    await onTablet("ana", async () => {
+      await addOptions("red");
+      const { AnswerNo, AnswerYes } = ItemFlagConditionType;
+      await insert(
+        "ItemTemplateFlagCondition",
+        [AnswerNo, AnswerYes].map((condition) => ({
+          id: idOf(`${condition}`),
+          itemTemplateFlagConditionSetId: idOf("flags"),
+          condition,
+        })),
+      );
+      await insert("ItemFlag", [{ id: idOf("flag"), parentId: idOf("flag") }]);
+      await insert("ItemTemplateFlagConditionHasItemFlag", [
+        { itemTemplateFlagConditionId: idOf(`${AnswerNo}`), itemFlagParentId: idOf("flag") },
+      ]);
+      const [sensorZoneId, scenarioId] = [idOf("zone"), idOf("scenario")];
+      await insert("SensorZoneInstance", [{ id: idOf("placed"), sensorZoneId }]);
+      await insert("ScenarioCondition", [
+        { id: idOf("condition"), scenarioId, readingType: SensorReadingTypeEnum.TEMPERATURE },
+      ]);
+      await insert("ScenarioEvent", [{ id: idOf("alert"), scenarioId, sensorZoneId }]);
+      await addTemplate("repair", [{ name: "mop", type: Checkmark }]);
+      const listTemplateId = toGlobalId("ListTemplate", idOf("repair"));
+      await addRule(
+        "warm",
+        ["cooler", "too warm", "now too warm", "by a sensor in alert"],
+        { listTemplateId, ruleConditions: { range1: "OUTSIDE" } },
+        1,
+      );
+      await onTablet.publish();
+    });
+    await onTablet("ben", async () => {
+      for (const [item, resultDouble] of Object.entries({
+        corrected: 1,
+        "taken back": 1,
+        "now too warm": 38,
+      }))
+        await answer(item, { resultDouble }, asBen);
+      await answer("choice taken back", choose("red"), asBen);
+    });
+    await time.advance(60_000);
+
+    await onTablet(
+      "ben",
+      async () => {
+        for (const [item, [given]] of Object.entries(beforeSubmission)) await answer(item, given, asBen);
+        await takePhoto("shelf", "full", asBen);
+      },
+      offline,
+    );
+    await time.advance(1000);
+    const listInstanceId = toGlobalId("ListInstance", id);
+    await onTablet("ana", () => submitListItems({ listInstanceId, forceComplete: true }, context), offline);
+    await time.advance(1000);
+    await onTablet("ben", () => answer("after it", { resultDouble: 1 }, asBen), offline);
+
+    const news: string[] = [];
+    for (const name of [...order, ...order])
+      await onTablet(name, async (device) => {
+        await createList(idOf("repair"));
+        await device.run(syncUpWorker);
+        news.push(...device.state.toaster.toastList.map(({ content }) => String(content)));
+      });
+    expect(news).toEqual([expect.stringMatching(/^Ben: 9 answers to "above" came after/)]);
+    for (const name of ["ana", "ben"])
+      await onTablet(
+        name,
+        async () => {
+          for (const [item, [, expected]] of Object.entries(beforeSubmission))
+            expect([item, await answersTo(item)]).toEqual([item, expected]);
+          expect(await itemNamed("section")).toMatchObject({ isMarkedNA: 0, personId: BEN });
+          expect(await answersTo("shelf")).toEqual(["Ben:photo"]);
+          expect(await answersTo("after it")).toEqual(["Ana:", "Ben:1.0"]);
+          expect(await list(id)).toMatchObject({
+            incompleteCount: 4,
+            onTimeCount: 14,
+            unsweptCount: 0,
+            score: null,
+          });
+        },
+        offline,
+      );
+  },
+);
+
+test("what was taken back before a submission, or was there only after it, doesn't come into the list", async () => {
+  const time = stopClock();
+  const isOptional = { required: 0 };
+  const { onTablet, id } = await shareList(
+    [
+      { name: "fridge", type: Checkmark, ...isOptional },
+      { name: "section", type: SubList, subListTemplateId: idOf("below"), ...isOptional },
+    ],
+    [
+      { name: "door", type: Checkmark },
+      { name: "wall", type: Checkmark },
+    ],
+  );
+  const submit = () =>
+    submitListItems({ listInstanceId: toGlobalId("ListInstance", id), forceComplete: true }, context);
+  await onTablet("ana", () => answer("fridge", { resultDouble: 1 }, context));
+  await onTablet("ben", () => answer("door", { resultDouble: 1 }, asBen));
+  await time.advance(60_000);
+  await onTablet("ana", () => answer("fridge", {}, context), offline);
+  await time.advance(60_000);
+  await onTablet("ana", submit, offline);
+  await time.advance(60_000);
+  await onTablet(
+    "ben",
+    async () => {
+      await answer("wall", { resultDouble: 1 }, asBen);
+      await submit();
+    },
+    offline,
+  );
+  for (const name of ["ana", "ben", "ana"]) await onTablet(name, ({ run }) => run(syncUpWorker));
+  for (const name of ["ana", "ben"])
+    await onTablet(
+      name,
+      async () => {
+        expect(await answersTo("fridge")).toEqual(["Ana:", "Ana:1.0"]);
+        expect(await itemNamed("section")).toMatchObject({ isMarkedNA: 1 });
+      },
+      offline,
+    );
+});
 
 /** Rows as the live line brings them. */
 const readLive = (server: RunningServer, table: string, column: string, value: string) => {

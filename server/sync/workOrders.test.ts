@@ -75,7 +75,11 @@ test.each(["before", "after"])(
     expect(rowsOfTable((await a.syncDown(before)).data, PROPERTY)).toMatchObject([
       { id: open.id, ...answer, isMarkedNA: open.isMarkedNA },
     ]);
-    expect((await answerAt(950, 49)).data).toMatchObject([{ itemId: open.id, reason: ANSWER_TOO_LATE }]);
+    expect((await answerAt(950, 49)).data).toBeUndefined();
+    expect((await answerAt(1001, 51)).data).toMatchObject([{ itemId: open.id, reason: ANSWER_TOO_LATE }]);
+    expect(rowsOfTable((await a.syncDown(before)).data, PROPERTY)).toMatchObject([
+      { resultDouble: 49, updateTime: 950 },
+    ]);
   },
 );
 

@@ -21,7 +21,7 @@ import { idOf } from "../../testing/people";
 import { followReceivedAnswers } from "../answers/followReceivedAnswers";
 import { changeList } from "../changeList";
 import { deleteList } from "../deleteList";
-import { isMeasurementWillTriggerCorrectiveAction } from "../items/correctiveActionTriggers";
+import { callsForCorrectiveAction } from "../items/correctiveActionTriggers";
 import { ListInstance } from "../ListInstance";
 import { submitListItems } from "../submission/submitListItems";
 
@@ -357,9 +357,13 @@ test.each([
 });
 
 test("ranges trigger inside or outside, bounds included", () => {
-  const ranges = { minValue: 0, maxValue: 5, minValue2: 10 };
-  const triggers = (value: number, ...conditions: readonly string[]) =>
-    isMeasurementWillTriggerCorrectiveAction(value, ranges, conditions);
+  const ranges = { minVal: 0, maxVal: 5, minVal2: 10, maxVal2: null, minVal3: null, maxVal3: null };
+  const triggers = (value: number, range1: string, range2: string, range3?: string) =>
+    callsForCorrectiveAction(
+      value,
+      { type: Measurement, ...ranges },
+      { ruleConditions: { range1, range2, range3 } },
+    );
   expect([0, 5, 6].map((value) => triggers(value, "OUTSIDE", "NA"))).toEqual([false, false, true]);
   expect([9, 10].map((value) => triggers(value, "NA", "INSIDE"))).toEqual([false, true]);
   expect(triggers(100, "NA", "NA", "OUTSIDE")).toBe(false);

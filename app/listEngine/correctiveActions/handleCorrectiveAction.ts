@@ -4,7 +4,7 @@ import { PeripheralType } from "../../database/entities/devices";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { listsDownwards } from "../counts/listTree";
 import { countLists } from "../counts/recount";
-import { isItemWillTriggerCorrectiveAction, isMeasurementWillTriggerCorrectiveAction } from "../items";
+import { callsForCorrectiveAction } from "../items";
 import {
   type CorrectiveActionVariables,
   parseVariables,
@@ -29,37 +29,17 @@ interface CorrectiveActionOutcome {
 
 const NOTHING: CorrectiveActionOutcome = { list: null, withdrawnIds: [], statements: [] };
 
-/**
- * Whether an answer calls for the rule's corrective action. The value and the bounds are in the item's unit. `time` is when
- * the value was recorded.
- */
+/** Whether an answer calls for the rule's corrective action. `time` is when the value was recorded. */
 export async function isResultWillTriggerCorrectiveAction(
   { resultDouble: value, itemTemplate, measurementSource }: AnswerToCheck,
-  { resultDouble, ruleConditions }: CorrectiveActionVariables,
+  variables: CorrectiveActionVariables,
   time: number | null,
 ): Promise<boolean> {
   if (value === null) return false;
-  if (itemTemplate.type === ItemType.YesNo)
-    return resultDouble == null || ruleConditions == null
-      ? value === 0
-      : isItemWillTriggerCorrectiveAction(value, resultDouble, ruleConditions.resultDouble);
-  if (itemTemplate.type !== ItemType.Measurement) return false;
+  if (callsForCorrectiveAction(value, itemTemplate, variables)) return true;
   // A sensor measures all the time, so its alert counts beside this one value.
-  if (measurementSource === PeripheralType.Sensor && (await getActiveAlert(itemTemplate.id, time)))
-    return true;
-  const { minVal, maxVal, minVal2, maxVal2, minVal3, maxVal3 } = itemTemplate;
-  return isMeasurementWillTriggerCorrectiveAction(
-    value,
-    {
-      minValue: minVal,
-      maxValue: maxVal,
-      minValue2: minVal2,
-      maxValue2: maxVal2,
-      minValue3: minVal3,
-      maxValue3: maxVal3,
-    },
-    [ruleConditions?.range1, ruleConditions?.range2, ruleConditions?.range3],
-  );
+  const isSensed = itemTemplate.type === ItemType.Measurement && measurementSource === PeripheralType.Sensor;
+  return isSensed && Boolean(await getActiveAlert(itemTemplate.id, time));
 }
 
 /**

@@ -1,18 +1,16 @@
 import { checkValueIsInRange } from "../../core/numbers/range";
+import type { RowOf } from "../../database";
+import { ItemType, type ItemTemplate } from "../../database/entities/itemTemplates";
 import { compare } from "../operators";
+import type { CorrectiveActionVariables } from "./correctiveActionVariables";
 
-/** The three ranges of a measurement, as screens query them. An open side is null. */
-interface MeasurementRanges {
-  readonly minValue?: number | null;
-  readonly maxValue?: number | null;
-  readonly minValue2?: number | null;
-  readonly maxValue2?: number | null;
-  readonly minValue3?: number | null;
-  readonly maxValue3?: number | null;
-}
+type MeasuredItem = Pick<
+  RowOf<typeof ItemTemplate>,
+  "type" | "minVal" | "maxVal" | "minVal2" | "maxVal2" | "minVal3" | "maxVal3"
+>;
 
 /** The operators "EQUAL_TO" and "NOT_EQUAL_TO" treat a number and the same number as text as different. */
-export const isItemWillTriggerCorrectiveAction = (
+const isItemWillTriggerCorrectiveAction = (
   value: number,
   ruleValue: number | string,
   operator: string | null | undefined,
@@ -30,11 +28,21 @@ function isRangeWillTriggerCorrectiveAction(
   return (condition === "INSIDE" && isInside) || (condition === "OUTSIDE" && !isInside);
 }
 
-export const isMeasurementWillTriggerCorrectiveAction = (
+/** Whether a value calls for the rule's corrective action. The value and the bounds are in the item's unit. */
+export function callsForCorrectiveAction(
   value: number,
-  ranges: MeasurementRanges,
-  [condition1, condition2, condition3]: readonly (string | null | undefined)[],
-): boolean =>
-  isRangeWillTriggerCorrectiveAction(value, ranges.minValue, ranges.maxValue, condition1) ||
-  isRangeWillTriggerCorrectiveAction(value, ranges.minValue2, ranges.maxValue2, condition2) ||
-  isRangeWillTriggerCorrectiveAction(value, ranges.minValue3, ranges.maxValue3, condition3);
+  itemTemplate: MeasuredItem,
+  { resultDouble, ruleConditions }: CorrectiveActionVariables,
+): boolean {
+  if (itemTemplate.type === ItemType.YesNo)
+    return resultDouble == null || ruleConditions == null
+      ? value === 0
+      : isItemWillTriggerCorrectiveAction(value, resultDouble, ruleConditions.resultDouble);
+  if (itemTemplate.type !== ItemType.Measurement) return false;
+  const { minVal, maxVal, minVal2, maxVal2, minVal3, maxVal3 } = itemTemplate;
+  return (
+    isRangeWillTriggerCorrectiveAction(value, minVal, maxVal, ruleConditions?.range1) ||
+    isRangeWillTriggerCorrectiveAction(value, minVal2, maxVal2, ruleConditions?.range2) ||
+    isRangeWillTriggerCorrectiveAction(value, minVal3, maxVal3, ruleConditions?.range3)
+  );
+}

@@ -1,9 +1,6 @@
 /** What screens need to know about an item, such as its value, rules and corrective action. Uses no database. */
 export { isListEmpty, isPristine } from "./listProgress";
-export {
-  isItemWillTriggerCorrectiveAction,
-  isMeasurementWillTriggerCorrectiveAction,
-} from "./correctiveActionTriggers";
+export { callsForCorrectiveAction } from "./correctiveActionTriggers";
 export { isBlockingConditionalDisplayTrigger } from "./conditionalDisplay";
 export { type CorrectiveActionPayload, getPayload } from "./correctiveActionPayload";
 export {
