@@ -104,8 +104,10 @@ export default defineConfig({
   ],
   publicDir: "assets/public",
   resolve: {
-    // The whole of react-relay contains its older components too, which nothing here uses.
-    alias: { ...webAliases, "react-relay": "react-relay/hooks" },
+    alias: [
+      ...Object.entries(webAliases).map(([find, replacement]) => ({ find, replacement })),
+      { find: /^react-relay$/, replacement: join(import.meta.dirname, "vite/relayHooks.js") },
+    ],
     extensions: extensionsFor("web"),
   },
   define: {

@@ -9,7 +9,7 @@ export const ROW = '[aria-label*=", clocked "]';
  * What the first screen may need of script, in KB, compressed. It is little more than there is, so that whatever comes in
  * beside the `area.ts` of a new area shows.
  */
-export const MOST_SCRIPT = 450;
+export const MOST_SCRIPT = 445;
 
 /** Runs in the page: notes when the first frame with such an element is drawn, counted from the opening of the page. */
 export const noteFirstFrame = (selector: string): void => {
