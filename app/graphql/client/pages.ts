@@ -127,13 +127,14 @@ export const createPages = <Operation extends OperationType>(
       };
     },
 
-    loadMore: async (first: Page): Promise<void> => {
+    /** With `isUnseen` it goes on saying why the last try failed until this one has succeeded. */
+    loadMore: async (first: Page, isUnseen = false): Promise<void> => {
       const getPages = () => (loaded.pages.length > 0 ? loaded.pages : [first]);
       if (loaded.loading || !getPageInfo(getPages().at(-1))?.hasNextPage) return;
-      report({ loading: true, error: null });
+      report({ loading: true, error: isUnseen ? loaded.error : null });
       try {
         await inTurn(() => read(getPages(), getPages().length + 1));
-        report({ loading: false });
+        report({ loading: false, error: null });
       } catch (error) {
         report({ loading: false, error });
       }

@@ -1,6 +1,7 @@
 import type { GraphQLResponse, IEnvironment, OperationDescriptor, OperationType } from "relay-runtime";
 import { getContextInfo, subscribe } from "../../core/context";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
+import { isUnanswered } from "../../http/isUnanswered";
 import type { Reading } from "../execution/answer";
 import { dropFormerRecords, keepFormerRecords } from "./formerRecords";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
@@ -134,7 +135,8 @@ export const observeQuery = <Query extends OperationType>(
   const end = (error: unknown) => {
     request = undefined;
     if (result.loading || error !== result.error) report({ loading: false, error });
-    if (isOutdated && listeners.size > 0) run();
+    // Where nobody answers, `useQuery` asks again after a pause. Otherwise requests that hang would keep the line busy for ever.
+    if (isOutdated && listeners.size > 0 && !isUnanswered(error)) run();
   };
 
   const start = () => {

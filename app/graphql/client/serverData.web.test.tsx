@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { syncManual } from "../../state/syncInfo";
 import type { Fields } from "../../testing/answers";
+import { stopClock } from "../../testing/clock";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import processesQuery, {
@@ -36,7 +37,7 @@ const Person = () => {
 };
 
 const Screen = () => {
-  const { pages, loadMore } = usePages<ProcessesQuery>(
+  const { pages, loadMore, renderFooter } = usePages<ProcessesQuery>(
     processesQuery,
     {},
     ({ allWorkflowInstances }) => allWorkflowInstances?.pageInfo,
@@ -55,6 +56,7 @@ const Screen = () => {
     <>
       <Person />
       <p>{names.join()}</p>
+      {renderFooter()}
       <button onClick={loadMore}>More</button>
       <button onClick={() => void save()}>Save</button>
       <button onClick={() => void commitInBackground<testPersonMutation>(change)}>Note</button>
@@ -124,6 +126,17 @@ test("a list of which a part can't be read again stays as it is", async () => {
   await press("Save");
   await shows("c,e");
   expect(shown.slice(-2)).toEqual(["a,b,c,d", "c,e"]);
+});
+
+test("a next page that nobody has answered comes by itself", async () => {
+  const time = stopClock();
+  const { answer } = network;
+  network.answer = () => new Response("<h1>Bad Gateway</h1>", { status: 502 });
+  await press("More");
+  await expect.element(page.getByText("This shows as soon as there is a connection.")).toBeVisible();
+  network.answer = answer;
+  await time.advance(12_000);
+  await shows("a,b,c,d,e");
 });
 
 test("what the application writes by itself starts nothing", async () => {

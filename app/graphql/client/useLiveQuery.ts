@@ -1,6 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
 import type { GraphQLTaggedNode, OperationType } from "relay-runtime";
-import { followTime } from "../../core/async/followTime";
 import {
   type GivenVariables,
   type Query,
@@ -8,6 +6,7 @@ import {
   type RefreshableQuery,
   useQuery,
 } from "./useQuery";
+import { useReadAgain } from "./useReadAgain";
 
 /** No `tables` here: an answer of the device names those that it was read from. */
 interface LocalOptions extends QueryOptions {
@@ -27,21 +26,6 @@ export const useLiveQuery = <Operation extends OperationType>(
   variables: GivenVariables<Operation>,
   { tables, ...options }: LocalOptions | OnlineOptions = {},
 ): RefreshableQuery<Operation["response"]> => useQuery<Operation>(query, variables, options, { tables });
-
-/**
- * Runs a query again at intervals, and when somebody comes back to the application, for answers that change though no row
- * does. Never with null.
- */
-export const useReadAgain = (
-  { refresh }: Pick<RefreshableQuery<unknown>, "refresh">,
-  seconds: number | null,
-): void => {
-  const readAgain = useEffectEvent(() => refresh());
-  useEffect(() => {
-    if (seconds === null) return undefined;
-    return followTime(() => readAgain(), seconds * 1000);
-  }, [seconds]);
-};
 
 /** Asks the server again at intervals, for data whose changes nobody reports. */
 export const usePollingQuery = <Operation extends OperationType>(

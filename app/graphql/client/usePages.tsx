@@ -11,13 +11,22 @@ import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-ru
 import { Loader } from "../../components";
 import { useStable } from "../../components/useStable";
 import { t } from "../../core/translator";
+import { isUnanswered } from "../../http/isUnanswered";
 import { EnvironmentContext } from "./EnvironmentContext";
 import { nameEnvironment } from "./environments";
 import { useOwner } from "./owner";
 import { createPages, type PageInfo } from "./pages";
 import { QueryState } from "./QueryState";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
-import { type GivenVariables, type Query, type QueryOptions, useQuery, withCurrentMode } from "./useQuery";
+import {
+  type GivenVariables,
+  type Query,
+  type QueryOptions,
+  UNTIL_NEXT_TRY,
+  useQuery,
+  withCurrentMode,
+} from "./useQuery";
+import { useReadAgain } from "./useReadAgain";
 
 /** Records on a page. */
 const DEFAULT_LOAD = 20;
@@ -90,21 +99,23 @@ export const usePages = <Operation extends OperationType>(
     result.retry();
     if (several.length > 0) void list.reload();
   };
-  const load = () => {
-    if (data !== null) void list.loadMore(data);
+  const load = (isUnseen = false) => {
+    if (data !== null) void list.loadMore(data, isUnseen);
   };
+  const hadNoAnswer = isUnanswered(error);
+  useReadAgain({ refresh: () => load(true) }, hadNoAnswer ? UNTIL_NEXT_TRY : null);
   return {
     ...result,
     retry,
     pages,
-    // A failed page waits for a tap, not for the next scroll.
+    // A failed page doesn't wait for the next scroll.
     loadMore: () => {
       if (error === null) load();
     },
     renderFooter: () => {
-      if (loading) return <Loader size="small" />;
-      if (error === null) return undefined;
-      const failed = { ...result, data: null, loading: false, error, retry: load };
+      if (error === null) return loading ? <Loader size="small" /> : undefined;
+      const offline = result.offline || hadNoAnswer;
+      const failed = { ...result, data: null, loading: false, error, offline, retry: () => load() };
       return <QueryState query={failed} data={null} failed={t("The rest could not be loaded")} inline />;
     },
   };

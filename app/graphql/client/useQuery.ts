@@ -15,7 +15,8 @@ import {
   type OperationType,
 } from "relay-runtime";
 import { newUuid } from "../../core/uuid";
-import { HttpError } from "../../http";
+import { isUnanswered } from "../../http/isUnanswered";
+import { random } from "../../platform/random";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
@@ -23,6 +24,7 @@ import { nameEnvironment } from "./environments";
 import { isOnlineOperation } from "./networkOnline";
 import { useOwner } from "./owner";
 import { type Following, observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
+import { useReadAgain } from "./useReadAgain";
 
 export interface QueryOptions {
   /** Asks the server. An operation with "_online_" in its name does so anyway. */
@@ -32,7 +34,7 @@ export interface QueryOptions {
 }
 
 export interface Query<Data> extends QueryResult<Data> {
-  /** There is no connection, or the request reached no server. The query runs again when the connection is back. */
+  /** There is no connection, or nobody answered the request. The query runs again until there is an answer. */
   readonly offline: boolean;
   readonly retry: () => void;
 }
@@ -53,6 +55,12 @@ const idle: QueryObserver<never> = {
   refresh: () => {},
 };
 const nothing: QueryResult<never> = { data: null, loading: false, error: null };
+
+/**
+ * Seconds until a request that nobody answered is sent again: about ten, and different on each device, so that after an outage
+ * they don't all ask at the same moment.
+ */
+export const UNTIL_NEXT_TRY = 8 + (random.bytes(1)[0] ?? 0) / 64;
 
 /** Follows no tables: synchronisation brings none of what only the server has. */
 const SERVER_ALONE = { tables: [] };
@@ -95,9 +103,10 @@ export const useQuery = <Operation extends OperationType>(
   useInsertionEffect(observer.keep, [observer]);
   const result = useSyncExternalStore(observer.subscribe, observer.getResult);
   const isConnected = useSelector(selectIsDeviceOnline);
-  const isUnanswered = !result.loading && result.error instanceof HttpError && !result.error.response;
+  const hadNoAnswer = !result.loading && isUnanswered(result.error);
   // Known to be offline at once, before a request has failed.
-  const offline = isUnanswered || (asksServer && !skip && !isConnected);
+  const offline = hadNoAnswer || (asksServer && !skip && !isConnected);
+  useReadAgain(observer, hadNoAnswer ? UNTIL_NEXT_TRY : null);
   const onConnected = useEffectEvent(() => {
     if (offline) observer.retry();
   });

@@ -10,6 +10,7 @@ import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { personAuthReducer, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
+import { stopClock } from "../../testing/clock";
 import { deferred } from "../../testing/deferred";
 import { executeLocal as answerLocally, type LocalResult } from "../execution";
 import type { testPersonAssignee_online_Query } from "./__generated__/testPersonAssignee_online_Query.graphql";
@@ -21,7 +22,7 @@ import { fetchQueryData } from "./fetchQueryData";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { assigneeQuery, personQuery, shiftsQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
-import { useQuery } from "./useQuery";
+import { UNTIL_NEXT_TRY, useQuery } from "./useQuery";
 
 const { runReadQuery, fetch } = vi.hoisted(() => ({
   runReadQuery: vi.fn(),
@@ -140,6 +141,39 @@ test("without a connection a server's query says so, and asks again when there i
   fetch.mockResolvedValueOnce(new Response(JSON.stringify(person("D", "Dan"))));
   store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await shows("Dan done");
+});
+
+test("with a good network, too, people are offline until the server answers, which they see by itself", async () => {
+  const time = stopClock();
+  fetch.mockResolvedValueOnce(new Response("<h1>Bad Gateway</h1>", { status: 502 }));
+  show("F", true);
+  await shows("null offline");
+
+  const visibility = vi.spyOn(document, "visibilityState", "get").mockReturnValue("hidden");
+  await time.advance(60_000);
+  expect(fetch).toHaveBeenCalledTimes(1);
+
+  visibility.mockReturnValue("visible");
+  fetch.mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  const nextTry = UNTIL_NEXT_TRY * 1000;
+  await time.advance(nextTry);
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(2));
+  const stalled = deferred<Response>();
+  fetch.mockReturnValueOnce(stalled.promise);
+  await time.advance(2 * nextTry);
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(3));
+  const answer = deferred<Response>();
+  fetch.mockReturnValueOnce(answer.promise);
+  stalled.reject(new TypeError("Failed to fetch"));
+  await time.advance(0);
+  expect(fetch).toHaveBeenCalledTimes(3);
+  await time.advance(nextTry);
+  await vi.waitFor(() => expect(fetch).toHaveBeenCalledTimes(4));
+  expect(place.textContent).toBe("null offline");
+  answer.resolve(new Response(JSON.stringify(person("F", "Fay"))));
+  await shows("Fay done");
+  await time.advance(60_000);
+  expect(fetch).toHaveBeenCalledTimes(4);
 });
 
 test("an answer of the server doesn't hide what this device has still to send", async () => {

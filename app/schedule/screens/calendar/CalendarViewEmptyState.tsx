@@ -1,6 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import { OfflineState } from "../../../components";
 import { LoaderProgressive } from "../../../components/LoaderProgressive";
 import { t } from "../../../core/translator";
+import { isUnanswered } from "../../../http/isUnanswered";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 
 interface Props {
@@ -11,6 +13,8 @@ interface Props {
 }
 
 export const CalendarViewEmptyState = ({ error, loading, noShifts = false, retry }: Props) => {
+  if (isUnanswered(error))
+    return <OfflineState caption={t("This shows as soon as there is a connection.")} onRetry={retry} />;
   if (error) {
     return (
       <SomethingWentWrong

@@ -206,6 +206,9 @@ test("a day that could not be read never looks empty", async () => {
   await button("Refresh").click();
   await expect.element(page.getByText("The calendar could not be refreshed.")).toBeVisible();
   await expect.element(button(/8:00 AM/)).toBeVisible();
+  network.answer = async () => new Response(null, { status: 502 });
+  await button("Thursday, Mar 12, 2026").click();
+  await expect.element(page.getByRole("heading", { name: "You're offline" })).toBeVisible();
 });
 
 test("a coworker's shift is taken for a trade, or says why it can't be had", async () => {

@@ -32,7 +32,7 @@ export const BannerSection = () => {
   // Counts down, and asks for the new day at midnight, on a screen that nobody touches.
   useMinute();
   const today = now().startOf("day");
-  const { data, loading, retry } = useQuery<BannerSection_online_Query>(query, {
+  const { data, loading, offline, retry } = useQuery<BannerSection_online_Query>(query, {
     filter: {
       includeAllLocations: true,
       includeUnpublished: false,
@@ -71,7 +71,7 @@ export const BannerSection = () => {
         ) : (
           <>
             <Text variant="h6" style={[styles.text, styles.muted]}>
-              {t("Unable to load the schedule.")}
+              {offline ? t("You're offline") : t("Unable to load the schedule.")}
             </Text>
             <Button asLink onPress={retry}>
               {t("Try again")}
