@@ -180,6 +180,9 @@ export const selectConnectivityStatus = (state: State): NetworkStatus => state.s
 export const selectIsDeviceOnline = (state: State): boolean =>
   state.syncInfo.connectivityStatus === NETWORK_STATUS.WIFI ||
   state.syncInfo.connectivityStatus === NETWORK_STATUS.CELLULAR;
+/** The server gives no answer, also where the network is good: the Wi-Fi is up, and the internet is down. */
+export const selectIsCutOff = (state: State): boolean =>
+  !selectIsDeviceOnline(state) || state.syncInfo.serverStatus === UNREACHABLE;
 export const selectServerStatus = (state: State): SyncInfo["serverStatus"] => state.syncInfo.serverStatus;
 export const selectDirtyEventCount = (state: State): number => state.syncInfo.dirtyEventCount;
 export const selectLastSynced = (state: State): number => state.syncInfo.lastSynced;

@@ -233,11 +233,28 @@ test("a server that was away gets everything within two minutes of being back", 
   expect(notesThere()).toEqual(["test"]);
 });
 
+test.each([
+  ["a web server before it answers for it", { kind: "fail", status: 502 }],
+  ["no answer comes in time", { kind: "slow", milliseconds: 600_000 }],
+] as const)("the server can't be reached when %s", async (_, fault) => {
+  location.server.faults.add({ ...fault, path: UP });
+  await writeNote("test");
+  await time.advance(10_000);
+  await vi.waitFor(async () => {
+    await time.advance(10_000);
+    expect(location.state.syncInfo.serverStatus).toBe("unreachable");
+  });
+});
+
 test("a download that failed is tried again a minute later, also when nothing waits to go up", async () => {
   location.server.faults.add({ kind: "fail", status: 503, path: DOWN, times: 1 });
   location.dispatch(syncManual({ shouldSyncUp: false }));
   await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeTruthy());
-  await time.advance(62_000);
+  expect(location.state.syncInfo.serverStatus).toBe("unreachable");
+  const isNextPass = takeAction(syncUpDone);
+  await time.advance(65_000);
+  await isNextPass;
+  await time.advance(2000);
   await vi.waitFor(() => expect(location.state.syncInfo.syncDownError).toBeNull());
 });
 

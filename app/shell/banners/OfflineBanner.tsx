@@ -4,19 +4,18 @@ import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { selectDevicePreferences } from "../../state/settings/selectors";
-import { selectIsDeviceOnline, selectServerStatus, UNREACHABLE } from "../../state/syncInfo";
+import { selectIsCutOff } from "../../state/syncInfo";
 
 export const OfflineBanner = () => {
   const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
   const isWanted = useSelector(selectDevicePreferences).banner.offline.visible;
-  const isOffline = !useSelector(selectIsDeviceOnline);
-  const isUnreachable = useSelector(selectServerStatus) === UNREACHABLE;
+  const isCutOff = useSelector(selectIsCutOff);
   const explain = async () => {
     const { OfflineModal } = await import("./OfflineModal");
     showPortal(OfflineModal);
   };
-  if (!isWanted || !(isOffline || isUnreachable)) return null;
+  if (!isWanted || !isCutOff) return null;
   return (
     <BottomBanner
       icon="cloud-off-outline"

@@ -22,7 +22,7 @@ import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { selectLocationName } from "../../state/auth/deviceAuth";
-import { syncInfoSelector, syncManual, UNREACHABLE } from "../../state/syncInfo";
+import { selectIsCutOff, syncInfoSelector, syncManual } from "../../state/syncInfo";
 import { selectIncompleteFileDownloads } from "../state/fileDownload";
 import { selectIncompleteFileUploads } from "../state/fileUpload";
 import { SyncType } from "../state/syncQueue";
@@ -61,8 +61,7 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
   const syncTime = useLastSync();
   const isOffline =
     connectivityStatus === NETWORK_STATUS.NONE || connectivityStatus === NETWORK_STATUS.UNKNOWN;
-  const isCutOff =
-    isOffline || info.serverStatus === UNREACHABLE || Boolean(info.syncDownError || info.syncUpError);
+  const isCutOff = useSelector(selectIsCutOff) || Boolean(info.syncDownError || info.syncUpError);
 
   useEffect(() => {
     logGeneral("SYNC_STATUS_MODAL_OPENED", { json: location.pathname });

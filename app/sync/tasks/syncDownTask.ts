@@ -5,7 +5,15 @@ import { removeToast, TOAST_ID } from "../../core/toaster";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import { refreshGraphQLCredentials } from "../../credentials/tokens";
 import dbManager from "../../database/DBManager";
-import { REACHABLE, syncDownDone, syncDownError, updateSyncItems } from "../../state/syncInfo";
+import { isUnanswered } from "../../http/isUnanswered";
+import {
+  REACHABLE,
+  syncDownDone,
+  syncDownError,
+  UNREACHABLE,
+  updateServerStatus,
+  updateSyncItems,
+} from "../../state/syncInfo";
 import { timeOfSync } from "../engine/lastSync";
 import { reportOutdatedListTemplates } from "../engine/outdatedListTemplates";
 import { receiveData } from "../engine/receive";
@@ -40,6 +48,7 @@ export function* syncDown(): SagaGenerator<void> {
     else {
       logSyncDown.error("SYNC_DOWN_ERROR", error);
       yield* put(syncDownError(error));
+      if (isUnanswered(error)) yield* put(updateServerStatus(UNREACHABLE));
     }
   } finally {
     // In `finally`, since a newer request can end this task.

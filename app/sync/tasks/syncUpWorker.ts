@@ -8,6 +8,7 @@ import dbManager from "../../database/DBManager";
 import { emitNewDirtyRecord } from "../../database/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
+import { isUnanswered } from "../../http/isUnanswered";
 import {
   syncUpDone,
   syncUpError,
@@ -30,8 +31,8 @@ const MOST_BLOCKED = 3;
 /** Where others get through, a pass finds out which ones are blocked, but no more than so many. */
 const MOST_FOUND = 50;
 
-const failedWith = (error: unknown, message: string): boolean =>
-  error instanceof HttpError && error.message === message;
+const isTimedOut = (error: unknown): boolean =>
+  error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT;
 
 const isTooLarge = (error: unknown): boolean =>
   error instanceof HttpError && error.response?.status === HTTP_TOO_LARGE;
@@ -117,8 +118,7 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
         continue;
       }
       timeOuts += 1;
-      const isTimeOut = failedWith(error, HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT);
-      if (!isTimeOut || timeOuts === MOST_TIME_OUTS) throw error;
+      if (!isTimedOut(error) || timeOuts === MOST_TIME_OUTS) throw error;
       largest = size = SAFE_BATCH_SIZE;
       logSyncUp("SYNC_UP_ENTERED_SAFE_MODE", { json: JSON.stringify({ dirtyEventsCount }) });
     }
@@ -134,8 +134,7 @@ function* handleFailure(error: unknown, uploaded: Uploaded): SagaGenerator<void>
     logSyncUp("syncUp device deleted");
     // Spawned, since it closes the screens to which this task belongs, and would end with them.
     yield* spawn(handleDeviceDeleted);
-  } else if (failedWith(error, HttpRequestErrorMessage.NETWORK_ERROR))
-    yield* put(updateServerStatus(UNREACHABLE));
+  } else if (isUnanswered(error)) yield* put(updateServerStatus(UNREACHABLE));
 }
 
 /**

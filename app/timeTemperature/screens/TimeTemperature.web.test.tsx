@@ -4,7 +4,7 @@ import { NETWORK_STATUS } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
 import { now, nowInSeconds } from "../../core/time";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { syncManual, updateSyncItem } from "../../state/syncInfo";
+import { syncManual, UNREACHABLE, updateServerStatus, updateSyncItem } from "../../state/syncInfo";
 import { failing, type Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
@@ -103,6 +103,11 @@ test("without a check to do people read what is still to come, and what failed",
     filter.completionStatus === "BOTH" ? checks : [];
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
   await screen.changeRows();
+  await expect.element(heading("The next step comes with the connection")).toBeVisible();
+  // The Wi-Fi may be up, and the internet down.
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  await expect.element(heading("The next step is on its way")).toBeVisible();
+  screen.store.dispatch(updateServerStatus(UNREACHABLE));
   await expect.element(heading("The next step comes with the connection")).toBeVisible();
   await expect.element(page.getByText("Soup", { exact: true })).toBeVisible();
 

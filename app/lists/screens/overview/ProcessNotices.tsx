@@ -9,11 +9,12 @@ import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
 import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
-import { QueryState, useIsOffline, useLiveQuery, useReadAgain } from "../../../graphql/client";
+import { QueryState, useLiveQuery, useReadAgain } from "../../../graphql/client";
 import { openList, useOpenListId } from "../../../items/navigation/openList";
 import { getProcessHistoryPath } from "../../../items/navigation/processHistory";
 import { useHistory } from "../../../router";
 import { selectSettings } from "../../../state/settings/companySettings";
+import { selectIsCutOff } from "../../../state/syncInfo";
 import { buildDeadlineText } from "../../components/dueStatus";
 import { formatCalendarTime } from "../../components/listTimes";
 import type { ProcessNoticesQuery } from "./__generated__/ProcessNoticesQuery.graphql";
@@ -82,7 +83,11 @@ const useHistoryOf = ({ isFromEarlier }: ProcessNews) => {
   return () => history.push(getProcessHistoryPath(isFromEarlier ? "LAST_7_DAYS" : "TODAY", timezone));
 };
 
-const OFFLINE_ICON = "wifi-strength-off-outline";
+/** Said of food whose next check only the server makes. */
+const describeAwaited = (isCutOff: boolean) =>
+  isCutOff
+    ? ({ icon: "wifi-strength-off-outline", text: t("The next step comes with the connection") } as const)
+    : ({ icon: "sun-snowflake", text: t("The next step is on its way") } as const);
 
 const getLoginText = () => t("Log in to go on here.");
 
@@ -122,16 +127,12 @@ export const ProcessNotices = ({ children }: Props) => {
 };
 
 const Notices = ({ news }: { readonly news: ProcessNews }) => {
-  const isOffline = useIsOffline();
+  const { icon, text } = describeAwaited(useSelector(selectIsCutOff));
   return (
     <>
-      {isOffline && news.awaited.length > 0 && (
+      {news.awaited.length > 0 && (
         <>
-          <ListItem
-            left={OFFLINE_ICON}
-            title={t("The next step comes with the connection")}
-            description={listNames(news.awaited)}
-          />
+          <ListItem left={icon} title={text} description={listNames(news.awaited)} />
           <Divider />
         </>
       )}
@@ -188,7 +189,7 @@ export const NoProcess = () => {
 };
 
 const NothingInProgress = ({ news }: { readonly news: News }) => {
-  const isOffline = useIsOffline();
+  const isCutOff = useSelector(selectIsCutOff);
   const seeHistory = useHistoryOf(news);
   const { login } = useAuth();
   if (news.coming.length > 0)
@@ -202,7 +203,7 @@ const NothingInProgress = ({ news }: { readonly news: News }) => {
       </>
     );
   return (
-    <EmptyState {...describe(news, isOffline)}>
+    <EmptyState {...describe(news, isCutOff)}>
       {news.failed.length > 0 && (
         <Button outlined icon="history" onPress={seeHistory}>
           {t("See history")}
@@ -213,13 +214,12 @@ const NothingInProgress = ({ news }: { readonly news: News }) => {
   );
 };
 
-function describe({ awaited, failed, isLoginNeeded }: News, isOffline: boolean) {
+function describe({ awaited, failed, isLoginNeeded }: News, isCutOff: boolean) {
   const failures = failed.length > 0 ? [t("Process failed"), listFailed(failed)] : [];
   if (awaited.length > 0) {
     const caption = [listNames(awaited), ...failures].join("\n");
-    return isOffline
-      ? ({ icon: OFFLINE_ICON, header: t("The next step comes with the connection"), caption } as const)
-      : ({ icon: "sun-snowflake", header: t("The next step is on its way"), caption } as const);
+    const { icon, text: header } = describeAwaited(isCutOff);
+    return { icon, header, caption } as const;
   }
   const header = isLoginNeeded ? getLoginText() : t("No process in progress");
   if (failed.length > 0) return { icon: "thermometer-alert", header, caption: failures.join("\n") } as const;

@@ -7,11 +7,11 @@ import { Page } from "../../../components/Page";
 import { NoticeRow } from "../../../components/settingsRows";
 import { matchesSearch } from "../../../core/text/search";
 import { t } from "../../../core/translator";
-import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { withId } from "../../../items/navigation/paths";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useHistory } from "../../../router";
-import { selectServerStatus, UNREACHABLE } from "../../../state/syncInfo";
+import { selectIsCutOff } from "../../../state/syncInfo";
 import { ListErrorState } from "../../components/ListErrorState";
 import { ListTemplateRow } from "../../components/ListTemplateRow";
 import { useContentLanguages } from "../../components/useContentLanguages";
@@ -43,13 +43,12 @@ export const ListTemplates = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
   const [search, setSearch] = useState("");
-  const isUnreachable = useSelector(selectServerStatus) === UNREACHABLE;
-  const isOffline = useIsOffline() || isUnreachable;
+  const isCutOff = useSelector(selectIsCutOff);
   const answer = useLiveQuery<ListTemplatesQuery>(query, { languageCodes: useContentLanguages() });
   return (
     <Page title={t("Templates")} parent={LISTS_PATH} onSearch={setSearch} scrolls={false}>
       <View style={[styles.column, { backgroundColor: colors.surface }]}>
-        {isOffline && (
+        {isCutOff && (
           <NoticeRow
             icon="cloud-off-outline"
             text={t("Schedules can be opened as soon as there is a connection.")}
@@ -66,12 +65,12 @@ export const ListTemplates = () => {
               data={templates.filter(({ title, localizedTitles }) =>
                 matchesSearch(getTexts(title, localizedTitles).primary, search),
               )}
-              extraData={isOffline}
+              extraData={isCutOff}
               keyExtractor={({ id }) => id}
               renderItem={({ item }) => (
                 <ListTemplateRow
                   listTemplate={item}
-                  disabled={isOffline}
+                  disabled={isCutOff}
                   onPress={() => history.push(withId(LISTS_TEMPLATES_PATH, item.id))}
                 />
               )}
