@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
 import { openLocation } from "./location";
 import { Tablet } from "./tablet";
+import { getTime } from "./time";
 
 const { server, open } = await openLocation();
-const [door, kitchen] = await Promise.all([open("door"), open("kitchen")]);
+const [door, kitchen] = await Promise.all([open("door"), open("kitchen", { time: getTime() })]);
 
 const ROBIN = "Robin Keller";
 const punch = async (tablet: Tablet, before: string, action: string, after: string) => {
@@ -30,4 +31,20 @@ test("whoever clocks in at the door without a network takes a break at the kitch
     ({ clockPunchId }) => clockPunchId === punches[0]?.id,
   );
   expect(breaks).toMatchObject([{ endTime: expect.any(Number) }]);
+});
+
+test("whoever takes a break at the door is soon signed out in the kitchen", async () => {
+  await kitchen.signIn(ROBIN, "9999");
+  await punch(door, "clocked out", "Clock in", "clocked in");
+  await punch(door, "clocked in", "Start break", "on a break");
+  await kitchen.rowOf(ROBIN, "on a break").waitFor();
+  const login = kitchen.page.getByRole("button", { name: "Log in", exact: true });
+  expect(await login.isVisible()).toBe(false);
+  // They would be signed out after half an hour without a touch, too, which this never reaches.
+  await expect
+    .poll(async () => {
+      await kitchen.page.clock.fastForward(1000);
+      return login.isVisible();
+    })
+    .toBe(true);
 });

@@ -9,5 +9,6 @@ export const timeClock: ScreenArea = {
   component: lazyScreen(() => import("./home/Home")),
   title: () => t("Home"),
   icon: "home-outline",
+  tasks: async () => ({ signOutElsewhere: (await import("./tasks/signOutElsewhere")).signOutElsewhere }),
   readFirst: async () => (await import("./home/People")).readFirst(),
 };

@@ -1,8 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import { useAuth } from "../../auth/components/AuthProvider";
-
-/** In seconds. Where a session may rest for so long, a device is used all day under one name. */
-const ALL_DAY = 8 * 3600;
+import { ALL_DAY } from "../rules/sessions";
 
 /**
  * Signs out whoever else is signed in once a person has entered their PIN at the clock. They would go on under the other's
