@@ -6,9 +6,9 @@ import type { Plugin } from "vite";
 const root = dirname(createRequire(import.meta.url).resolve("pdfjs-dist/package.json"));
 /**
  * Folders of `pdfjs-dist` with what some PDF documents need but don't contain: tables of East Asian letters, fonts,
- * decoders for scans.
+ * decoders for scans. What would run the scripts of documents stays out.
  */
-const FOLDERS = { cmaps: /\.bcmap$/, standard_fonts: /\.(pfb|ttf)$/, wasm: /\.wasm$/ };
+const FOLDERS = { cmaps: /\.bcmap$/, standard_fonts: /\.(pfb|ttf)$/, wasm: /^(?!quickjs).*\.wasm$/ };
 export const pdfFolders = Object.keys(FOLDERS).map((name) => join(root, name));
 
 const names = Object.entries(FOLDERS).flatMap(([folder, wanted]) =>
