@@ -13,6 +13,9 @@ afterEach(({ task }) => {
 // Chromium only draws one of several pages, and the others are never idle. So they do without, as in Safari.
 Reflect.deleteProperty(window, "requestIdleCallback");
 
+// Safari can't read a stream in a loop. Workers have globals of their own, and can do it here all the same.
+for (const name of ["values", Symbol.asyncIterator]) Reflect.deleteProperty(ReadableStream.prototype, name);
+
 // Messages disappear after some seconds, and a busy machine may need longer than that until a test looks. Where a test
 // drives the clock, they have their own time.
 const real = { ...systemClock };
