@@ -24,16 +24,24 @@ async function open(path: string): Promise<HTMLImageElement> {
   return picture;
 }
 
+let field: HTMLInputElement | undefined;
+
 export const pictures: Pictures = {
   async choose({ multiple, withFilms = false }) {
+    // Not every browser tells that nothing was chosen, so a field may still be there.
+    field?.remove();
     const input = document.createElement("input");
+    field = input;
     const accept = withFilms ? "image/*,.mp4,.mov" : "image/*";
-    Object.assign(input, { type: "file", accept, multiple });
+    Object.assign(input, { type: "file", accept, multiple, hidden: true });
+    // Safari forgets a field that is not in the page while people still choose, and never tells what they chose.
+    document.body.append(input);
     const chosen = await new Promise<readonly File[]>((resolve) => {
       input.addEventListener("change", () => resolve([...(input.files ?? [])]));
       input.addEventListener("cancel", () => resolve([]));
       input.click();
     });
+    input.remove();
     return Promise.all(
       chosen.map(async (file) => {
         const [ending = ""] = /\.(mp4|mov)$/i.exec(file.name) ?? [];
