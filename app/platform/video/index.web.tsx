@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
 import { writePictures } from "../camera/writePictures";
 import { hex } from "../hex";
 import { random } from "../random";
+import { onSilence } from "../silence";
 import { STILL_SIZE, type VideoStills, type VideoViewProps } from "./types";
 
 export type * from "./types";
@@ -88,14 +89,21 @@ export const VideoView = ({
   );
 };
 
+/** In milliseconds. A long film takes more than that on a slow tablet, but something of it comes all the time. */
+const LONGEST_SILENCE = 10_000;
+
 export const videoStills: VideoStills = {
   async get(address) {
     const video = document.createElement("video");
     Object.assign(video, { crossOrigin: "anonymous", muted: true, preload: "auto", src: address });
+    const silence = onSilence(LONGEST_SILENCE, () => video.dispatchEvent(new Event("error")));
     try {
       await new Promise((resolve, reject) => {
+        video.addEventListener("progress", silence.broken);
         video.addEventListener("loadeddata", resolve);
-        video.addEventListener("error", () => reject(video.error));
+        video.addEventListener("error", () => reject(video.error ?? new Error("No more of the film comes")));
+        // By itself, Safari on an iPad loads no picture of a film.
+        video.load();
       });
       const { videoWidth, videoHeight } = video;
       const output = { width: STILL_SIZE, height: STILL_SIZE, filename: hex(random.bytes(16)) };
@@ -105,6 +113,7 @@ export const videoStills: VideoStills = {
       // Lets go of the film's data at once.
       video.removeAttribute("src");
       video.load();
+      silence.stopWaiting();
     }
   },
 };
