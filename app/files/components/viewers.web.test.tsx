@@ -167,6 +167,17 @@ test("a film plays, pauses for another one, and can be seen again", async () => 
   await expect.poll(() => first?.().currentTime).toBeLessThan(first?.().duration ?? 0);
 });
 
+test("a film goes on after a pause, also where a browser takes its first moment for all of it", async () => {
+  vi.spyOn(HTMLMediaElement.prototype, "duration", "get").mockReturnValue(0.01);
+  await showFilms();
+  await button("Play video").click();
+  const film = document.querySelector("video");
+  await expect.poll(() => film?.currentTime).toBeGreaterThan(0.01);
+  film?.pause();
+  await expect.element(button("Play")).toBeVisible();
+  await expect.element(button("Replay video")).not.toBeInTheDocument();
+});
+
 test("whoever watches a film stays signed in", async () => {
   await showFilms();
   await button("Play video").click();

@@ -54,16 +54,21 @@ export const VideoView = ({
     else play();
   }, [paused, address]);
 
-  const isMeasured = useRef(false);
+  /** Seconds of the film that are known so far. None before it has loaded. */
+  const length = useRef(-1);
   const measure = (element: HTMLVideoElement) => {
-    const { duration, videoWidth, videoHeight } = element;
+    const { duration, buffered, videoWidth, videoHeight } = element;
     // A film that a browser has recorded does not say how long it is before somebody was at its end.
-    if (duration === Infinity) element.currentTime = Number.MAX_SAFE_INTEGER;
-    else if (!isMeasured.current) {
-      isMeasured.current = true;
-      if (element.currentTime > 0) element.currentTime = 0;
-      onLoad({ duration, width: videoWidth, height: videoHeight });
+    if (duration === Infinity) {
+      element.currentTime = Number.MAX_SAFE_INTEGER;
+      return;
     }
+    if (length.current < 0 && element.currentTime > 0) element.currentTime = 0;
+    // To Firefox such a film is hardly longer than what has played of it.
+    const known = Math.max(duration, buffered.length && buffered.end(buffered.length - 1));
+    if (known <= length.current) return;
+    length.current = known;
+    onLoad({ duration: known, width: videoWidth, height: videoHeight });
   };
   return (
     // The company's films come without captions.
@@ -76,11 +81,11 @@ export const VideoView = ({
       preload="metadata"
       style={{ width: "100%", height: "100%", objectFit: "contain" }}
       onLoadStart={() => {
-        isMeasured.current = false;
+        length.current = -1;
       }}
       onLoadedMetadata={({ currentTarget }) => measure(currentTarget)}
       onDurationChange={({ currentTarget }) => currentTarget.readyState > 0 && measure(currentTarget)}
-      onTimeUpdate={({ currentTarget }) => isMeasured.current && onProgress(currentTarget.currentTime)}
+      onTimeUpdate={({ currentTarget }) => length.current >= 0 && onProgress(currentTarget.currentTime)}
       onPlay={() => onPausedChange(false)}
       onPause={() => onPausedChange(true)}
       onEnded={onEnd}

@@ -18,6 +18,7 @@ export interface VideoViewProps {
   readonly address: string;
   readonly paused: boolean;
   readonly muted: boolean;
+  /** Called again when the film turns out to be longer. */
   readonly onLoad: (info: VideoInfo) => void;
   /** Called several times a second while the film plays, and after each seek. */
   readonly onProgress: (seconds: number) => void;
