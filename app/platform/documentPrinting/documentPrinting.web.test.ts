@@ -39,3 +39,24 @@ test("prints files that a browser can show, one after the other, and refuses oth
     "docx",
   );
 });
+
+test("a document that only the browser's own viewer may print opens in a tab of its own", async () => {
+  const getDocument = () => {
+    throw new DOMException("Permission denied", "SecurityError");
+  };
+  vi.spyOn(HTMLIFrameElement.prototype, "contentWindow", "get").mockReturnValue(
+    Object.defineProperty({}, "document", { get: getDocument }) as Window,
+  );
+  const open = vi.spyOn(window, "open").mockReturnValue(window);
+  // Not a PDF, for which the browser of the tests has no viewer.
+  await files.write("print-test/manual.txt", "Close the drain");
+  const manual = { name: "Manual", filePath: "print-test/manual.txt" };
+  await documentPrinting.print(manual);
+  // The tab loads it after that.
+  const read = () => fetch(String(open.mock.calls[0]?.[0])).then((answer) => answer.text());
+  expect(await read()).toBe("Close the drain");
+
+  open.mockReturnValue(null);
+  await expect(documentPrinting.print(manual)).rejects.toThrow("Permission denied");
+  await expect(read()).rejects.toThrow();
+});

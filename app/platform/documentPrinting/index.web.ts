@@ -31,14 +31,23 @@ const printFrame = (name: string, fill: (frame: HTMLIFrameElement) => void): Pro
     document.body.append(next);
   });
 
+/** Of the last file. Nothing tells when a tab of its own has loaded it, so it lasts until the next one is printed. */
+let address = "";
+
 export const documentPrinting: DocumentPrinting = {
   async print({ name, filePath }) {
     const content = new Blob([(await files.read(filePath)) as Uint8Array<ArrayBuffer>], {
       type: getMediaType(filePath),
     });
-    const address = URL.createObjectURL(content);
-    // The browser's own viewer shows these files, and none of them can carry a script.
-    await printFrame(name, (next) => (next.src = address)).finally(() => URL.revokeObjectURL(address));
+    URL.revokeObjectURL(address);
+    address = URL.createObjectURL(content);
+    try {
+      // The browser's own viewer shows these files, and none of them can carry a script.
+      await printFrame(name, (next) => (next.src = address));
+    } catch (error) {
+      // Firefox lets no page print what its viewer of PDFs shows. In a tab of its own, people print it there.
+      if (!window.open(address)) throw error;
+    }
   },
   printHtml: ({ name, html }) =>
     printFrame(name, (next) => {
