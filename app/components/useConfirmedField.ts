@@ -2,7 +2,7 @@ import { useContext, useLayoutEffect, useRef } from "react";
 import type { TextInputInstance, TextInputKeyPressEvent } from "react-native";
 import { getIdleSeconds } from "../core/application/activity";
 import { findFocused } from "./focus";
-import { WaitingContext } from "./portal/Portal";
+import { PlaceContext } from "./portal/Portal";
 import { useUnsaved } from "./useUnsaved";
 
 interface Options {
@@ -20,7 +20,7 @@ interface Options {
  */
 export const useConfirmedField = ({ isChanged, isWrong = false, save, drop }: Options) => {
   const field = useRef<TextInputInstance>(null);
-  const isWaiting = useContext(WaitingContext);
+  const { isWaiting } = useContext(PlaceContext);
   /** Whoever was signed out may not think of what they have half typed when they are back, nor once the line is. */
   const isForgotten = useRef(false);
   // Effects end also when a field is only hidden, as while the line is down.

@@ -1,13 +1,11 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
-import { getContextInfo } from "../core/context";
-import { getFullName } from "../core/text/names";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect } from "react";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 import { mayDiscardOf } from "./discardOfOther";
-import { BeginContext, KeptContext, LeavingContext, WaitingContext } from "./portal/Portal";
+import { LeavingContext, PlaceContext } from "./portal/Portal";
 
 /** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
@@ -29,17 +27,14 @@ const askAsUsual: Ask = (mayDrop) => mayDrop();
 
 const useHeld = (isHeld: boolean, ask: Ask, closesUnasked = false): void => {
   const unsaved = useContext(UnsavedContext);
-  const begin = useContext(BeginContext);
-  const isKept = useContext(KeptContext);
-  const isWaiting = useContext(WaitingContext);
+  const { owner, isWaiting, begin } = useContext(PlaceContext);
   const isLeaving = useContext(LeavingContext);
   const isThere = isHeld && !isLeaving;
-  const [owner] = useState(() => getContextInfo().person);
   // Others are asked about a pop-up that waits for its person before the application starts anew.
   const askLatest = useEffectEvent((isOver: AbortSignal, wayOut: Partial<Question>) =>
-    isWaiting
-      ? mayDiscardOf(getFullName(owner), isOver)
-      : ask((words) => mayDiscard(isOver, { ...(isKept && wayOut), ...words })),
+    owner && isWaiting
+      ? mayDiscardOf(owner.name, isOver)
+      : ask((words) => mayDiscard(isOver, { ...(owner && wayOut), ...words })),
   );
   // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(

@@ -1,11 +1,10 @@
 import { type ReactNode, useContext, useEffectEvent, useLayoutEffect, useState } from "react";
-import { useSelector, useStore } from "react-redux";
+import { useSelector } from "react-redux";
 import { Kept } from "../../components/Kept";
-import { KeptContext, OwnerContext } from "../../components/portal/Portal";
-import type { State } from "../../core/store/state";
-import { getFullName } from "../../core/text/names";
+import { atSignOut, getPresent } from "../../components/portal/atSignOut";
+import { OwnedBy } from "../../components/portal/Portal";
 import { UnsavedContext } from "../../router";
-import { selectAuthedPerson, selectAuthedPersonId } from "../../state/auth/personAuth";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { SetAsideContext } from "./Screens";
 
 interface Props {
@@ -37,33 +36,34 @@ export const OwnArea = ({
   onSignOut,
   children,
 }: Props) => {
-  const store = useStore<State>();
   const personId = useSelector(selectAuthedPersonId);
-  const [owner, setOwner] = useState(() => selectAuthedPerson(store.getState()));
+  const [owner, setOwner] = useState(getPresent);
   const unsaved = useContext(UnsavedContext);
   const setAside = useContext(SetAsideContext);
   const follow = useEffectEvent(() => {
-    // A screen that comes back has not been drawn yet for the person who is back.
-    const person = selectAuthedPerson(store.getState());
-    if (person.id === owner.id) return;
-    if (owner.id !== undefined && unsaved.isThere())
-      return setAside({ personId: owner.id, name: getFullName(owner), title }, start);
-    if (person.id === undefined) onSignOut?.();
-    if (person.id !== undefined || !locked) setOwner(person);
+    const present = getPresent();
+    if (owner) {
+      const becomes = atSignOut({ owner, hasBegun: unsaved.isThere, isWaiting: false });
+      if (becomes === "stays") return;
+      if (becomes === "waits") return setAside({ ...owner, title }, start);
+      if (!present) onSignOut?.();
+    }
+    if (present || !locked) setOwner(present);
   });
   // An effect, since a screen out of sight has none: it stays with its person.
   // oxlint-disable-next-line react/set-state-in-effect
   useLayoutEffect(() => follow(), [personId]);
-  if (!locked) return <KeptContext value>{children}</KeptContext>;
+  if (!locked) return <OwnedBy owner={owner}>{children}</OwnedBy>;
+  const isOpen = personId !== undefined && personId === owner?.personId && !unavailable;
   return (
-    <KeptContext value>
-      <Kept
-        key={owner.id}
-        isOpen={personId !== undefined && personId === owner.id && !unavailable}
-        closed={unavailable || frame(locked)}
-      >
-        {owner.id !== undefined && <OwnerContext value={owner.id}>{children}</OwnerContext>}
-      </Kept>
-    </KeptContext>
+    <>
+      {/* For whoever is there, so it isn't part of what is kept. */}
+      {!isOpen && (unavailable || frame(locked))}
+      <OwnedBy owner={owner}>
+        <Kept key={owner?.personId} isOpen={isOpen} closed={null}>
+          {owner && children}
+        </Kept>
+      </OwnedBy>
+    </>
   );
 };

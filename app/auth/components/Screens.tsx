@@ -12,7 +12,7 @@ import { useSelector } from "react-redux";
 import { usePromisePortal, useTranslationListener } from "../../components";
 import { mayDiscardOf } from "../../components/discardOfOther";
 import { leavePopups } from "../../components/portal/leavePopups";
-import { OwnerContext } from "../../components/portal/Portal";
+import { OwnedBy } from "../../components/portal/Portal";
 import { Resting } from "../../components/Resting";
 import SnackbarManager, {
   type ShownSnackbar,
@@ -116,9 +116,9 @@ export const Screens = ({ children }: { readonly children: ReactNode }) => {
             <WithHistory value={screen.history}>
               <AtLocation value={screen.history.location}>
                 {/* Parts of it are still drawn anew when something around it changes. They read nothing for others. */}
-                <OwnerContext value={screen.waiting?.personId}>
+                <OwnedBy owner={screen.waiting}>
                   <Resting isOpen={!screen.waiting}>{children}</Resting>
-                </OwnerContext>
+                </OwnedBy>
               </AtLocation>
             </WithHistory>
           )}

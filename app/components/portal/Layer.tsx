@@ -6,6 +6,7 @@ import {
   useEffectEvent,
   useId,
   useLayoutEffect,
+  useMemo,
   useRef,
   useState,
 } from "react";
@@ -26,7 +27,7 @@ import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
 import { addPopup } from "./leavePopups";
-import { LeavingContext, PlaceContext, Portal, WaitingContext } from "./Portal";
+import { LeavingContext, PlaceContext, Portal } from "./Portal";
 
 interface DialogFrameProps {
   /** Names the pop-up to those who cannot see it. Without it its `DialogTitle` does. */
@@ -44,9 +45,9 @@ interface DialogFrameProps {
 
 /** Covers the whole screen, wherever it is drawn, and keeps keyboard and screen reader inside. */
 export const DialogFrame = (props: DialogFrameProps) => {
-  const isAmongScreens = useContext(PlaceContext) === "screen";
+  const { isAbove } = useContext(PlaceContext);
   const frame = <Frame {...props} />;
-  return isAmongScreens ? <Portal>{frame}</Portal> : frame;
+  return isAbove ? frame : <Portal>{frame}</Portal>;
 };
 
 const Frame = ({
@@ -68,7 +69,11 @@ const Frame = ({
   const unsaved = useContext(UnsavedContext);
   const getDismiss = useEffectEvent(() => onLedAway);
   const titleId = useId();
-  const isWaiting = useContext(WaitingContext);
+  const { owner, isWaiting, begin, setForAll } = useContext(PlaceContext);
+  const place = useMemo(
+    () => ({ owner, isWaiting, begin, setForAll, isAbove: false }),
+    [owner, isWaiting, begin, setForAll],
+  );
   const isAroundLeaving = useContext(LeavingContext);
   useLayoutEffect(() => {
     if (isWaiting) return undefined;
@@ -99,7 +104,7 @@ const Frame = ({
       style={[styles.frame, isLeaving && styles.leaving, style]}
     >
       <TitleContext value={titleId}>
-        <PlaceContext value="screen">
+        <PlaceContext value={place}>
           <LeavingContext value={isLeaving || isAroundLeaving}>{children}</LeavingContext>
         </PlaceContext>
       </TitleContext>

@@ -1,49 +1,54 @@
-import { type ReactNode, createContext, useContext, useEffectEvent, useLayoutEffect, useRef } from "react";
+import {
+  type ReactNode,
+  createContext,
+  useContext,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+} from "react";
 import { ThemeProvider, useAppTheme } from "../theme";
-import type { PortalHost, Raised } from "./host";
+import type { Entry, PortalHost, Raised } from "./host";
 
 export const HostContext = createContext<PortalHost | null>(null);
-
-/** Whether a component is drawn among the screens, or right in the layer above them. */
-export const PlaceContext = createContext<"screen" | "above">("screen");
-
-/**
- * Tells all pop-ups around a component that something has been begun in them, also where they have pages or pop-ups of
- * their own. Call the returned function once it is saved or gone.
- */
-export const BeginContext = createContext<() => () => void>(() => () => {});
-
-/** Whether what somebody begins here waits for them when they are signed out. */
-export const KeptContext = createContext(false);
-
-/**
- * The person for whom a pop-up or an area is kept, with what they have begun there. While they are signed out it is hidden,
- * and its queries rest.
- */
-export const OwnerContext = createContext<string | undefined>(undefined);
 
 /** Whether a pop-up or a page was closed and is still moving out. */
 export const LeavingContext = createContext(false);
 
-/** Whether a pop-up is out of sight until its person is back. */
-export const WaitingContext = createContext(false);
+/** What a component knows of the pop-up, area or page around it. */
+type Place = Pick<Entry, "owner" | "isWaiting" | "begin" | "setForAll" | "isAbove">;
+
+export const PlaceContext = createContext<Place>({
+  owner: undefined,
+  isWaiting: false,
+  begin: () => () => {},
+  setForAll: () => {},
+  isAbove: false,
+});
+
+interface OwnedByProps extends Pick<Place, "owner"> {
+  readonly children: ReactNode;
+}
+
+/** Says for whom a part of the screen is kept. While they are signed out its queries rest. */
+export const OwnedBy = ({ owner, children }: OwnedByProps) => {
+  const around = useContext(PlaceContext);
+  const place = useMemo(() => ({ ...around, owner }), [around, owner]);
+  return <PlaceContext value={place}>{children}</PlaceContext>;
+};
 
 /**
- * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state
- * and the theme of their place; other contexts are those of the nearest provider.
+ * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state, their
+ * owner and the theme of their place; other contexts are those of the nearest provider.
  */
 export const Portal = ({ children }: { readonly children: ReactNode }) => {
   const host = useContext(HostContext);
   const theme = useAppTheme();
-  const isKept = useContext(KeptContext);
-  const ownerId = useContext(OwnerContext);
-  const isWaiting = useContext(WaitingContext);
+  const { owner, isWaiting } = useContext(PlaceContext);
   const raised = useRef<Raised>(null);
   const element = (
     <ThemeProvider value={theme}>
-      <KeptContext value={isKept}>
-        <OwnerContext value={ownerId}>{children}</OwnerContext>
-      </KeptContext>
+      <OwnedBy owner={owner}>{children}</OwnedBy>
     </ThemeProvider>
   );
   const raise = useEffectEvent(() => host?.raise(element) ?? null);

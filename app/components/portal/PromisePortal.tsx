@@ -2,7 +2,6 @@ import {
   type ReactNode,
   Suspense,
   cloneElement,
-  createContext,
   isValidElement,
   memo,
   useContext,
@@ -17,15 +16,7 @@ import { HeldModules } from "../StoreModules";
 import { useTranslationListener } from "../useTranslationListener";
 import { Fragile } from "./Fragile";
 import { type PortalHost, createPortalHost } from "./host";
-import {
-  BeginContext,
-  HostContext,
-  KeptContext,
-  LeavingContext,
-  OwnerContext,
-  PlaceContext,
-  WaitingContext,
-} from "./Portal";
+import { HostContext, LeavingContext, PlaceContext } from "./Portal";
 
 const rootHost = createPortalHost();
 let screenHost = rootHost;
@@ -45,8 +36,8 @@ interface ProviderProps {
  */
 const Provider = ({ isForScreens = false, children }: ProviderProps) => {
   const parent = useContext(HostContext);
-  const beginAround = useContext(BeginContext);
-  const [host] = useState(() => (parent ? createPortalHost(beginAround) : rootHost));
+  const { begin } = useContext(PlaceContext);
+  const [host] = useState(() => (parent ? createPortalHost(begin) : rootHost));
   const entries = useSyncExternalStore(host.subscribe, host.getEntries);
   useEffect(() => host.clear, [host]);
   useEffect(() => {
@@ -58,57 +49,36 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
   return (
     <HostContext value={host}>
       <View style={styles.fill} {...(highest && BEHIND)}>
-        <PlaceContext value="screen">{children}</PlaceContext>
+        {children}
       </View>
-      {entries.map(
-        ({
-          id,
-          element,
-          restoreFocus,
-          unsaved,
-          begin,
-          setForAll,
-          isWaiting,
-          isLeaving = false,
-          cancel,
-          personId,
-          isForAll,
-        }) => (
+      {entries.map((entry) => {
+        const { id, element, restoreFocus, unsaved, isWaiting, isLeaving = false, cancel } = entry;
+        return (
           <View
             key={id}
             style={[styles.raised, isWaiting && styles.waiting]}
-            {...(id !== highest?.id && BEHIND)}
+            {...(entry !== highest && BEHIND)}
           >
-            <PlaceContext value="above">
+            <PlaceContext value={entry}>
               <LeavingContext value={isLeaving}>
-                <KeptContext value={personId !== null && !isForAll}>
-                  <OwnerContext value={isForAll ? undefined : (personId ?? undefined)}>
-                    <WaitingContext value={isWaiting}>
-                      <UnsavedContext value={unsaved}>
-                        <BeginContext value={begin}>
-                          <ForAllContext value={setForAll}>
-                            <Suspense>
-                              {cancel ? (
-                                <Fragile cancel={cancel} unsaved={unsaved}>
-                                  <Shown element={element} />
-                                </Fragile>
-                              ) : (
-                                <Shown element={element} />
-                              )}
-                            </Suspense>
-                          </ForAllContext>
-                        </BeginContext>
-                      </UnsavedContext>
-                    </WaitingContext>
-                  </OwnerContext>
-                </KeptContext>
+                <UnsavedContext value={unsaved}>
+                  <Suspense>
+                    {cancel ? (
+                      <Fragile cancel={cancel} unsaved={unsaved}>
+                        <Shown element={element} />
+                      </Fragile>
+                    ) : (
+                      <Shown element={element} />
+                    )}
+                  </Suspense>
+                </UnsavedContext>
               </LeavingContext>
             </PlaceContext>
             <FocusReturn restoreFocus={restoreFocus} />
             <HeldModules />
           </View>
-        ),
-      )}
+        );
+      })}
     </HostContext>
   );
 };
@@ -119,14 +89,12 @@ const Shown = memo(({ element }: { readonly element: ReactNode }) => {
   return isValidElement(element) ? cloneElement(element) : element;
 });
 
-const ForAllContext = createContext<(isForAll: boolean) => void>(() => {});
-
 /**
- * For a pop-up that concerns whoever is at the device, such as news of a printer. All others belong to the person who
- * opened them: when that person is signed out they close, or wait for them with what was begun there.
+ * For a pop-up that concerns whoever is at the device, such as news of a printer. It stays when the person who opened it is
+ * signed out: see `atSignOut`.
  */
 export const useIsForAll = (isForAll = true): void => {
-  const setForAll = useContext(ForAllContext);
+  const { setForAll } = useContext(PlaceContext);
   useLayoutEffect(() => {
     if (!isForAll) return undefined;
     setForAll(true);

@@ -1,10 +1,11 @@
 import { type ComponentType, type ReactNode, createElement, isValidElement } from "react";
-import { getContextInfo, subscribe } from "../../core/context";
+import { subscribe } from "../../core/context";
 import { clock } from "../../platform/clock";
 import { createListeners } from "../../platform/listeners";
 import { createUnsaved, type Unsaved } from "../../router";
 import { rememberFocus } from "../focus";
 import { followsAtOnce } from "../useSingleTap";
+import { type Opened, atSignOut, getPresent, isUntouched } from "./atSignOut";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
 export type PortalResult<Data = void> =
@@ -37,24 +38,20 @@ type ShowPortal = <Props extends Partial<PopupProps<never>>>(
 ) => void;
 
 /** A pop-up, or another element above the screens. */
-interface Entry {
+export interface Entry extends Opened {
   readonly id: number;
   readonly openedAt: number;
   readonly element: ReactNode;
   readonly restoreFocus: () => void;
   readonly unsaved: Unsaved;
-  /** See `BeginContext`. */
+  /**
+   * Tells that something has been begun there, also where it has pages or pop-ups of its own. Call the returned function
+   * once that is saved or gone.
+   */
   readonly begin: () => () => void;
-  readonly hasBegun: () => boolean;
-  /** Who opened it. Null when nobody was signed in. */
-  readonly personId: string | null;
-  /** It concerns whoever is at the device, and stays when its person is signed out. */
-  readonly isForAll: boolean;
   readonly setForAll: (isForAll: boolean) => void;
-  /** It is hidden until its person, who has typed something, is back. */
-  readonly isWaiting: boolean;
-  /** It waits together with the screen below it. */
-  readonly isAway: boolean;
+  /** What it draws stands right above the screens, until a dialog surrounds it. */
+  readonly isAbove: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
   /** Cancels a pop-up. Missing for an element that a component has raised, which ends with that component. */
@@ -98,27 +95,12 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
   let count = 0;
   let stopFollowing: (() => void) | undefined;
 
-  const ofSamePerson = ({ personId }: Entry) => entries.filter((other) => other.personId === personId);
+  const closeEach = (closing: readonly Entry[]): void => closing.forEach(({ cancel }) => cancel?.());
 
-  /** One in which something has been begun stays, and so do those below it, which may need its answer. */
-  const closeIfUntouched = (entry: Entry): void => {
-    const above = ofSamePerson(entry).filter(({ id }) => id >= entry.id);
-    if (!entry.isWaiting && !above.some(({ hasBegun }) => hasBegun())) entry.cancel?.();
-  };
-
-  /**
-   * Closes the untouched pop-ups of whoever is signed out, since others may not be allowed to see them. Once that person
-   * has typed something, all of their pop-ups are hidden until they are back.
-   */
   const followPerson = (): void => {
-    const { personId: present } = getContextInfo();
-    const isOfOthers = ({ personId, isForAll }: Entry) =>
-      !isForAll && personId !== null && personId !== present;
-    entries.filter(isOfOthers).forEach(closeIfUntouched);
-
+    closeEach(entries.filter((entry) => atSignOut(entry, entries) === "closes"));
     const follow = (entry: Entry): Entry => {
-      const hasTyped = () => ofSamePerson(entry).some(({ isForAll, hasBegun }) => !isForAll && hasBegun());
-      const isWaiting = entry.isAway || (isOfOthers(entry) && (entry.isWaiting || hasTyped()));
+      const isWaiting = atSignOut(entry, entries) === "waits";
       // An element that a component has raised is hidden with that component.
       if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
       // The tap with which somebody signs in may ask for this very pop-up, and must not open a second one.
@@ -143,6 +125,7 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
     const id = count;
     const change = (changes: Partial<Entry>) =>
       update(entries.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry)));
+    const owner = getPresent();
     let begun = 0;
     const entry: Entry = {
       id,
@@ -159,11 +142,11 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
         };
       },
       hasBegun: () => begun > 0,
-      personId: getContextInfo().personId,
-      isForAll: false,
-      setForAll: (isForAll) => change({ isForAll }),
+      owner,
+      openerId: owner?.personId,
+      setForAll: (isForAll) => change({ owner: isForAll ? undefined : owner }),
       isWaiting: false,
-      isAway: false,
+      isAbove: true,
       cancel,
     };
     update([...entries, entry]);
@@ -171,7 +154,7 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
       isThere: () => entries.some((other) => other.id === id),
       draw: (next: ReactNode, isWaiting: boolean) => change({ element: next, isWaiting }),
       /** A pop-up that moves out is everybody's, so that a sign-out does not take away what was chosen in it. */
-      leave: (next: ReactNode) => change({ element: next, isForAll: true, isLeaving: true }),
+      leave: (next: ReactNode) => change({ element: next, owner: undefined, isLeaving: true }),
       remove: () => update(entries.filter((other) => other.id !== id)),
     };
   };
@@ -224,16 +207,14 @@ export const createPortalHost = (beginAround = () => () => {}): PortalHost => {
     subscribe: changes.add,
     showPortalAsync,
     showPortal: (component, ...given) => void showPortalAsync(component, ...given),
-    clear: () => {
-      for (const { cancel } of entries) cancel?.();
-    },
-    closeUntouched: () => entries.forEach(closeIfUntouched),
+    clear: () => closeEach(entries),
+    closeUntouched: () =>
+      closeEach(entries.filter((entry) => !entry.isWaiting && isUntouched(entry, entries))),
     keepAway(personId) {
-      const kept = entries.filter((entry) => entry.isWaiting && !entry.isAway && entry.personId === personId);
+      const isKept = (entry: Entry) => entry.isWaiting && !entry.isAway && entry.openerId === personId;
+      const kept = entries.filter(isKept).map(({ id }) => id);
       const mark = (isAway: boolean) =>
-        update(
-          entries.map((entry) => (kept.some(({ id }) => id === entry.id) ? { ...entry, isAway } : entry)),
-        );
+        update(entries.map((entry) => (kept.includes(entry.id) ? { ...entry, isAway } : entry)));
       mark(true);
       return () => {
         mark(false);

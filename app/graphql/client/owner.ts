@@ -1,10 +1,10 @@
 import { useContext } from "react";
 import { useSelector } from "react-redux";
-import { OwnerContext } from "../../components/portal/Portal";
+import { PlaceContext } from "../../components/portal/Portal";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 /** The person for whom queries are answered: the one for whom their place is kept, or else whoever is signed in. */
 export const useOwner = (): string | undefined => {
   const signedInId = useSelector(selectAuthedPersonId);
-  return useContext(OwnerContext) ?? signedInId;
+  return useContext(PlaceContext).owner?.personId ?? signedInId;
 };

@@ -4,7 +4,7 @@ import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { OwnerContext } from "../../components/portal/Portal";
+import { OwnedBy } from "../../components/portal/Portal";
 import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
@@ -261,9 +261,9 @@ test("what is kept for somebody until they are back doesn't lose its data when t
   root.render(
     <Provider store={store}>
       <EnvironmentProvider>
-        <OwnerContext value="ana">
+        <OwnedBy owner={{ personId: "ana", name: "Ana" }}>
           <Name id="K" />
-        </OwnerContext>
+        </OwnedBy>
       </EnvironmentProvider>
     </Provider>,
   );

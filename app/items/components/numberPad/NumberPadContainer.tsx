@@ -6,7 +6,7 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { describeRange } from "../../../bluetooth/components/TemperatureRange";
 import { type PopupProps, Text } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
-import { WaitingContext } from "../../../components/portal/Portal";
+import { PlaceContext } from "../../../components/portal/Portal";
 import { Orientation, typography, useDimensions } from "../../../components/theme";
 import { checkIsMobile } from "../../../components/theme/isMobile";
 import { motion } from "../../../components/theme/motion";
@@ -85,7 +85,7 @@ export const NumberPadContainer = ({
   const [entry, setEntry] = useState(() => startEntry(item.resultDouble));
   const { leaveForList, isFading } = useLeaveWhenQuiet(entry, complete);
   const record = useRecordNumber({ ...list, leaveForList, onSaved });
-  const isWaiting = useContext(WaitingContext);
+  const { isWaiting } = useContext(PlaceContext);
   const isOver = useIsWorkOrderOver(list.listInstanceId, !isProperty(item) || list.online) && !isWaiting;
   const { height, orientation } = useDimensions();
   const isLow = checkIsMobile(height) && orientation === Orientation.Landscape;
