@@ -1,5 +1,5 @@
-import { call, race, type SagaGenerator, take } from "typed-redux-saga";
-import { pause } from "../../core/async/pause";
+import { type SagaGenerator, take } from "typed-redux-saga";
+import { within } from "../../core/async/within";
 import type { BleEventType } from "../../platform/bluetoothLowEnergy";
 import { type BleAction, END_EVENTS, isConnectionOver } from "../state/ble";
 import { doesDeviceUuidMatch } from "../steps/deviceActions";
@@ -17,10 +17,7 @@ type Wait =
  */
 export function* waitForDeviceAction(types: readonly BleEventType[], probe: Probe): SagaGenerator<Wait> {
   for (;;) {
-    const { action } = yield* race({
-      action: take<BleAction>([...types]),
-      timeout: call(pause, PROBE_CONFIGURE_STEP_TIMEOUT),
-    });
+    const action = yield* within(PROBE_CONFIGURE_STEP_TIMEOUT, () => take<BleAction>([...types]));
     if (!action) return { timeout: true };
     if (doesDeviceUuidMatch(action, probe)) return { result: action };
   }

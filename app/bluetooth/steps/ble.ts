@@ -1,5 +1,6 @@
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { t } from "../../core/translator";
 import type { BleDiscovery, BleEventType } from "../../platform/bluetoothLowEnergy";
 import { longUuid } from "../../platform/bluetoothLowEnergy/uuids";
@@ -136,7 +137,7 @@ function* retryBleEffect(
 function* discoverWithinPass(device: OfDevice): SagaGenerator<BleDevice["services"]> {
   const discover = () => retryBleEffect(() => discoverBleServices(device), "BLE_SERVICE_DISCOVERY_FINISHED");
   try {
-    const { answer } = yield* race({ answer: call(discover), isLate: call(pause, DISCOVERY_PASS) });
+    const answer = yield* within(DISCOVERY_PASS, discover);
     return answer && (yield* select(selectBleDevice, device))?.services;
   } catch {
     throw new Error(t("Could not discover device services"));
@@ -153,7 +154,7 @@ function* discoverWantedCharacteristics(
     );
   let answer: BleAction | undefined;
   try {
-    ({ answer } = yield* race({ answer: call(discover), isLate: call(pause, DISCOVERY_PASS) }));
+    answer = yield* within(DISCOVERY_PASS, discover);
   } catch {
     // The error below tells of it.
   }
@@ -191,11 +192,9 @@ export function* waitForAnswer(
   device: OfDevice,
   characteristicUuid: string,
 ): SagaGenerator<BleAction | undefined> {
-  const { answer } = yield* race({
-    answer: call(waitForDeviceActionWithCharacteristic, types, device, longUuid(characteristicUuid)),
-    isLate: call(pause, ANSWER_TIMEOUT),
-  });
-  return answer;
+  return yield* within(ANSWER_TIMEOUT, () =>
+    waitForDeviceActionWithCharacteristic(types, device, longUuid(characteristicUuid)),
+  );
 }
 
 /** Reads a value. The result is that of `waitForAnswer`. */

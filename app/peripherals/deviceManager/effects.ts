@@ -1,6 +1,7 @@
-import { call, race, type SagaGenerator, select } from "typed-redux-saga";
+import { call, type SagaGenerator, select } from "typed-redux-saga";
 import { effectResult, type Outcome, type Step } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectShouldAllowRetries } from "../../state/settings/selectors";
 import { CoreErrors } from "../errors/groups";
@@ -28,10 +29,7 @@ export function* inTime<Result>(
 ): SagaGenerator<Outcome<Result> | undefined> {
   let outcome: Outcome<Result> | undefined;
   try {
-    ({ outcome } = yield* race({
-      outcome: call(effectResult<Result>, () => call(work)),
-      isLate: call(pause, milliseconds),
-    }));
+    outcome = yield* within(milliseconds, () => effectResult(() => call(work)));
     return outcome;
   } finally {
     if (!outcome || outcome.err) giveUp();

@@ -1,6 +1,7 @@
 import { call, put, race, type SagaGenerator, select, spawn, take, takeLeading } from "typed-redux-saga";
 import { effectResult, type Outcome } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { selectDeviceManagerConcurrentFlag } from "../../state/settings/selectors";
 import { ErrorCode } from "../errors/ErrorCode";
 import { CoreErrors } from "../errors/groups";
@@ -59,10 +60,7 @@ function* runInTime(task: DeviceManagerTask): SagaGenerator<Outcome | undefined>
   const onDelivery = () => (isOnItsWay = true);
   const step = () =>
     task.type === TASK_TYPES.SEND ? processSendTask(task, onDelivery) : processDiscoveryTask(task);
-  const { outcome } = yield* race({
-    outcome: call(effectResult<unknown>, step),
-    isLate: call(pause, TASK_TIMEOUT),
-  });
+  const outcome = yield* within(TASK_TIMEOUT, () => effectResult<unknown>(step));
   if (task.type === TASK_TYPES.SEND) {
     const { NOT_CONFIRMED, REQUEST_TIMED_OUT } = CoreErrors.CODES;
     const mayHaveArrived = isOnItsWay && task.data.messages.some(needsReceipt);

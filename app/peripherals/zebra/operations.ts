@@ -1,6 +1,6 @@
-import { call, race, type SagaGenerator } from "typed-redux-saga";
+import type { SagaGenerator } from "typed-redux-saga";
 import { effectResult, type Outcome } from "../../core/async/effectResult";
-import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { ONE_DAY_IN_SECONDS, ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { systemAlert } from "../../platform/alert";
@@ -48,10 +48,7 @@ export const resetPrinter = (deviceId: string): SagaGenerator<Outcome> =>
 
 export function* bleReset(deviceId: string): SagaGenerator<void> {
   const step = () => sendCommand(deviceId, BLE_RESET_COMMAND, onPrintable);
-  const { sent } = yield* race({
-    sent: call(effectResult<unknown>, step),
-    isLate: call(pause, BLE_RESET_TIMEOUT),
-  });
+  const sent = yield* within(BLE_RESET_TIMEOUT, () => effectResult(step));
   if (!sent) throw new Error("timeout");
   if (sent.err) throw sent.err;
 }

@@ -1,6 +1,6 @@
-import { call, race, type SagaGenerator } from "typed-redux-saga";
+import type { SagaGenerator } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
-import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import type { JsonRecord } from "../../core/records/json";
 import type { MessageOptions } from "../deviceManager/messages";
 import { ErrorCode } from "../errors/ErrorCode";
@@ -33,10 +33,7 @@ function* askInTime(
   body: string,
   isWholeAnswer?: WholeAnswer,
 ): SagaGenerator<readonly string[]> {
-  const { answer } = yield* race({
-    answer: call(ask, deviceId, body, isWholeAnswer),
-    isLate: call(pause, PRINTER_DETAILS_TIMEOUT),
-  });
+  const answer = yield* within(PRINTER_DETAILS_TIMEOUT, () => ask(deviceId, body, isWholeAnswer));
   if (!answer) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED, { timeout: true });
   return answer;
 }

@@ -1,6 +1,7 @@
 import { all, call, put, race, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { network } from "../../platform/network";
 import { sockets } from "../../platform/sockets";
 import { TCP_PORT, TCP_QUESTION, UDP_PORT, UDP_QUESTION } from "./exchange";
@@ -48,10 +49,7 @@ function* askOverUdp(host: string): SagaGenerator<void> {
 }
 
 function* checkIsOpen(ask: () => SagaGenerator<void>): SagaGenerator<boolean> {
-  const { outcome } = yield* race({
-    outcome: call(effectResult<void>, ask),
-    isOver: call(pause, LONGEST_WAIT),
-  });
+  const outcome = yield* within(LONGEST_WAIT, () => effectResult(ask));
   return outcome !== undefined && outcome.err === undefined;
 }
 

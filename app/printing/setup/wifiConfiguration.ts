@@ -1,6 +1,7 @@
-import { call, put, race, type SagaGenerator, select } from "typed-redux-saga";
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { send } from "../../peripherals/deviceManager/send";
 import { getWifiDiscoveryAttempts } from "../../peripherals/interfaces/wifi/discovery";
 import { INTERFACE_TYPES, type InterfaceKey, InterfaceTypes } from "../../peripherals/interfaceTypes";
@@ -39,10 +40,9 @@ function* sendMessage(
   const messageType = isSecret ? "configCommand" : "resetCommand";
   mark(`printerWifiSetup sending ${messageType}`);
   const message = { body, code: ZEBRA_ACTIONS.COMMAND, isSecret };
-  const { sent } = yield* race({
-    sent: call(effectResult<unknown>, () => send(printerId, [message], { desiredInterfaceKeys: carriers })),
-    isLate: call(pause, PRINTER_SEND_CONFIG_TIMEOUT),
-  });
+  const sent = yield* within(PRINTER_SEND_CONFIG_TIMEOUT, () =>
+    effectResult(() => send(printerId, [message], { desiredInterfaceKeys: carriers })),
+  );
   if (!sent) {
     mark("printerWifiSetup timeout", { iface });
     throw new Error("timeout");

@@ -1,5 +1,5 @@
-import { call, put, race, type SagaGenerator, select } from "typed-redux-saga";
-import { pause } from "../../core/async/pause";
+import { put, type SagaGenerator, select } from "typed-redux-saga";
+import { within } from "../../core/async/within";
 import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { CoreErrors } from "../../peripherals/errors/groups";
@@ -96,10 +96,9 @@ export function* checkDeviceStatus(
   for (const key of keys) {
     const startTime = clock.now();
     checked.push(key);
-    const { outcome } = yield* race({
-      outcome: call(checkPrinterStatus, printer, [key], () => undefined, { forceImmediate }),
-      isLate: call(pause, PrinterStatusStore.getStatusCheckTimeout(key)),
-    });
+    const outcome = yield* within(PrinterStatusStore.getStatusCheckTimeout(key), () =>
+      checkPrinterStatus(printer, [key], () => undefined, { forceImmediate }),
+    );
     if (!outcome) {
       PrinterStatusStore.recordTimeout(serial, key, clock.now() - startTime);
       continue;

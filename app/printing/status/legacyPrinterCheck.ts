@@ -1,5 +1,5 @@
-import { all, call, put, race, type SagaGenerator, select } from "typed-redux-saga";
-import { pause } from "../../core/async/pause";
+import { all, call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { within } from "../../core/async/within";
 import { logPrinterStatus } from "../../core/logging";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { describeFailure } from "../../peripherals/deviceManager/effects";
@@ -77,10 +77,8 @@ export function* persistentStatusCheck(): SagaGenerator<void> {
   try {
     const printers = yield* select(getConfiguredZebraDevices);
     const searches = yield* select(selectPrinterStatusRunsDiscovery);
-    const { isDone } = yield* race({
-      isDone: call(checkPrinters, printers),
-      isLate: call(pause, printers.length * (TO_ASK + (searches ? TO_SEARCH : 0))),
-    });
+    const longest = printers.length * (TO_ASK + (searches ? TO_SEARCH : 0));
+    const isDone = yield* within(longest, () => checkPrinters(printers));
     if (isDone) yield* all(printers.map(({ id }) => call(savePrinterStatus, id)));
     else logPrinterStatus("printerStatusCheck Timeout");
   } finally {

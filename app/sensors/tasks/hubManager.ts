@@ -13,8 +13,8 @@ import {
 } from "../../bluetooth/state/ble";
 import { prepBle } from "../../bluetooth/steps/ble";
 import { waitForDeviceAction } from "../../bluetooth/steps/deviceActions";
-import { pause } from "../../core/async/pause";
 import { retryEffect } from "../../core/async/retry";
+import { within } from "../../core/async/within";
 import { HTTP_CREATED, sensorHubs } from "../../core/constants";
 import {
   APPLY_CHARACTERISTIC_UUID,
@@ -94,11 +94,11 @@ function* selectHub(deviceUuid: string): SagaGenerator<void> {
     throw new HubError(HUB_ERROR_FIND, "Unable to find hub.");
   const discovery = { timeout: DISCOVERY_DURATION };
   try {
-    const outcome = yield* race({
-      isReady: call(prepBle, { deviceUuid }, discovery, SENSOR_HUB_SERVICE_UUID),
-      isLate: call(pause, SELECT_TIMEOUT),
+    const isReady = yield* within(SELECT_TIMEOUT, function* () {
+      yield* prepBle({ deviceUuid }, discovery, SENSOR_HUB_SERVICE_UUID);
+      return true;
     });
-    if ("isReady" in outcome) {
+    if (isReady) {
       // Larger packets bring values and the list of networks in fewer steps.
       yield* put(setMtuSize({ deviceUuid, size: LARGEST_PACKET }));
       return;

@@ -1,5 +1,5 @@
 import { buffers } from "redux-saga";
-import { actionChannel, call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { actionChannel, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import {
   type BleAction,
   bleCharacteristicRead,
@@ -12,7 +12,7 @@ import {
   setBleCharacteristicNotification,
   waitForAnswer,
 } from "../../bluetooth/steps/ble";
-import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import {
   HUB_ERROR_DISCONNECTED,
   SENSOR_HUB_SERVICE_UUID,
@@ -134,10 +134,7 @@ function* receiveNetworks(deviceUuid: string): SagaGenerator<string> {
 export function* readNetworks(deviceUuid: string): SagaGenerator<HubNetworks> {
   const { services } = (yield* select(selectBleDevice, { deviceUuid })) ?? {};
   if (!services?.[SENSOR_HUB_SERVICE_UUID]?.characteristics?.[WIFI_CHARACTERISTIC_UUID]) return {};
-  const { text } = yield* race({
-    text: call(receiveNetworks, deviceUuid),
-    isLate: call(pause, NETWORKS_TIMEOUT),
-  });
+  const text = yield* within(NETWORKS_TIMEOUT, () => receiveNetworks(deviceUuid));
   try {
     const networks: unknown = JSON.parse(text ?? "{}");
     if (isRecord(networks)) return networks as HubNetworks;

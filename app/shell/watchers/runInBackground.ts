@@ -1,6 +1,6 @@
-import { call, fork, join, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { call, fork, join, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
-import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { APP_STATE_FG, getContextInfo } from "../../core/context";
 import { logGeneral } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -22,9 +22,7 @@ const LONGEST_UPLOAD = 60_000;
 function* backgroundFileUpload(): SagaGenerator<number> {
   const files = yield* call(() => dbManager.connections.read.getRepository("File").getUploadsPending());
   if (files.length === 0) return 0;
-  const emptied = yield* fork(function* () {
-    yield* race({ emptied: take(fileQueueEmpty), tooLong: call(pause, LONGEST_UPLOAD) });
-  });
+  const emptied = yield* fork(within, LONGEST_UPLOAD, () => take(fileQueueEmpty));
   yield* put(addFilesToQueue(files));
   yield* join(emptied);
   return files.length;

@@ -1,5 +1,6 @@
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
+import { within } from "../../core/async/within";
 import { defaultTimeout } from "../../core/constants";
 import { now } from "../../core/time";
 import { device } from "../../platform/device";
@@ -43,7 +44,7 @@ async function readWeather(): Promise<ReturnType<typeof getWeatherSuccess | type
 
 function* handleGetWeather(): SagaGenerator<void> {
   yield* put(getWeatherStart());
-  const { outcome } = yield* race({ outcome: call(readWeather), isLate: call(pause, defaultTimeout) });
+  const outcome = yield* within(defaultTimeout, () => call(readWeather));
   yield* put(outcome ?? getWeatherError("FAILED_WEATHER_REQUEST"));
 }
 

@@ -1,6 +1,6 @@
 import { buffers, type EventChannel, eventChannel } from "redux-saga";
-import { call, race, type SagaGenerator, take } from "typed-redux-saga";
-import { pause } from "../../../core/async/pause";
+import { type SagaGenerator, take } from "typed-redux-saga";
+import { within } from "../../../core/async/within";
 import {
   type BleEvent,
   type BleEventType,
@@ -59,10 +59,8 @@ export function* expectAnswer(
   events: BleEvents,
   { answer, milliseconds, action, failure, silence = failure }: Expectation,
 ): SagaGenerator<BleEvent> {
-  const event =
-    milliseconds === undefined
-      ? yield* takeAnswer(events, answer)
-      : (yield* race({ event: call(takeAnswer, events, answer), isLate: call(pause, milliseconds) })).event;
+  const listen = () => takeAnswer(events, answer);
+  const event = yield* milliseconds === undefined ? listen() : within(milliseconds, listen);
   if (event?.type === answer) return event;
   const { parameter, error: why = "RESPONSE_TIMEOUT" } = event?.payload ?? {};
   const code =

@@ -1,7 +1,8 @@
 import { buffers, type Channel, channel } from "redux-saga";
-import { all, call, fork, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { all, call, fork, put, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
 import { effectResult } from "../../../core/async/effectResult";
 import { pause } from "../../../core/async/pause";
+import { within } from "../../../core/async/within";
 import { logDeviceManager } from "../../../core/logging";
 import { device } from "../../../platform/device";
 import { hex } from "../../../platform/hex";
@@ -99,10 +100,7 @@ function* search(
   events: Channel<DiscoveryEvent>,
 ): SagaGenerator<void> {
   const searches = () => all(wifiTypes.map((type) => searchFor(type, attempts, milliseconds, events)));
-  const { outcome } = yield* race({
-    outcome: call(effectResult<unknown>, searches),
-    isStuck: call(pause, 3 * milliseconds + ALLOWANCE),
-  });
+  const outcome = yield* within(3 * milliseconds + ALLOWANCE, () => effectResult(searches));
   if (outcome?.err) logDeviceManager.error("WiFi discovery failed", outcome.err);
   events.put(discoveryEnded());
   events.close();

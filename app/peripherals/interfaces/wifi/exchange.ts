@@ -1,6 +1,6 @@
 import { buffers, type EventChannel, eventChannel } from "redux-saga";
-import { call, cancelled, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
-import { pause } from "../../../core/async/pause";
+import { call, cancelled, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { within } from "../../../core/async/within";
 import { NETWORK_STATUS } from "../../../core/constants";
 import { clock } from "../../../platform/clock";
 import { selectIosWiFiConnectEnabled } from "../../../state/settings/selectors";
@@ -49,11 +49,9 @@ const { WIFI } = INTERFACE_TYPES;
 function* findAgain({ id, ipAddress }: ManagedDevice): SagaGenerator<void> {
   const wifiAttempts = yield* call(getWifiDiscoveryAttempts);
   yield* put(startDiscovery(LONGEST_SEARCH, [WIFI], false, { wifiAttempts }));
-  yield* race({
-    found: call(function* () {
-      while ((yield* select(deviceById, id))?.ipAddress === ipAddress) yield* take(updateDevice);
-    }),
-    isLate: call(pause, LONGEST_SEARCH),
+  yield* within(LONGEST_SEARCH, function* () {
+    while ((yield* select(deviceById, id))?.ipAddress === ipAddress) yield* take(updateDevice);
+    return true;
   });
 }
 
@@ -113,8 +111,7 @@ function* readPiece(
   pieces: Pieces,
   milliseconds = RECEIVE_MESSAGE_TIMEOUT,
 ): SagaGenerator<string | undefined> {
-  const { piece } = yield* race({ piece: take(pieces), isLate: call(pause, milliseconds) });
-  return piece || undefined;
+  return (yield* within(milliseconds, () => take(pieces))) || undefined;
 }
 
 function* readAll(
