@@ -1,10 +1,16 @@
-import { memo, useState } from "react";
+import { memo } from "react";
 import { StyleSheet } from "react-native";
 import { IconButton, layoutMetrics, Surface } from "../../components";
-import { ContextMenu } from "../../components/Menu";
+import { MenuButton } from "../../components/Menu";
 import { t } from "../../core/translator";
 
-interface MenuProps {
+interface Props {
+  readonly zoomOut: () => void;
+  readonly makeFullSize: () => void;
+  readonly rotateCounterClockwise: () => void;
+  /** Only for the maker's own people, where there are two ways to draw labels. */
+  readonly togglePreviewMode?: () => void;
+  readonly zoomIn: () => void;
   readonly hasBackground: boolean;
   readonly shouldShowBackground: boolean;
   readonly toggleShowBackground: () => void;
@@ -12,58 +18,19 @@ interface MenuProps {
   readonly toggleLayoutLines: () => void;
 }
 
-interface Props extends MenuProps {
-  readonly zoomOut: () => void;
-  readonly makeFullSize: () => void;
-  readonly rotateCounterClockwise: () => void;
-  /** Only for the maker's own people, where there are two ways to draw labels. */
-  readonly togglePreviewMode?: () => void;
-  readonly zoomIn: () => void;
-}
-
-const PrintPreviewToolbarMenu = ({
-  hasBackground,
-  shouldShowBackground,
-  toggleShowBackground,
-  shouldShowLayoutLines,
-  toggleLayoutLines,
-}: MenuProps) => {
-  const [isOpen, setIsOpen] = useState(false);
-  const name = t("Open print preview toolbar menu");
-  const closeAfter = (action: () => void) => () => {
-    action();
-    setIsOpen(false);
-  };
-  return (
-    <ContextMenu
-      visible={isOpen}
-      onDismiss={() => setIsOpen(false)}
-      accessibilityLabel={name}
-      anchor={
-        <IconButton
-          iconName="dots-vertical"
-          accessibilityLabel={name}
-          size={layoutMetrics.icon.med}
-          onPress={() => setIsOpen(true)}
-        />
-      }
-    >
-      {hasBackground && (
-        <ContextMenu.Item
-          title={shouldShowBackground ? t("Hide background") : t("Show background")}
-          onPress={closeAfter(toggleShowBackground)}
-        />
-      )}
-      <ContextMenu.Item
-        title={shouldShowLayoutLines ? t("Hide layout lines") : t("Show layout lines")}
-        onPress={closeAfter(toggleLayoutLines)}
-      />
-    </ContextMenu>
-  );
-};
-
 export const PrintPreviewToolbar = memo(
-  ({ zoomOut, makeFullSize, rotateCounterClockwise, togglePreviewMode, zoomIn, ...menu }: Props) => {
+  ({
+    zoomOut,
+    makeFullSize,
+    rotateCounterClockwise,
+    togglePreviewMode,
+    zoomIn,
+    hasBackground,
+    shouldShowBackground,
+    toggleShowBackground,
+    shouldShowLayoutLines,
+    toggleLayoutLines,
+  }: Props) => {
     const size = layoutMetrics.icon.med;
     return (
       <Surface style={styles.bar}>
@@ -99,7 +66,24 @@ export const PrintPreviewToolbar = memo(
           size={size}
           onPress={zoomIn}
         />
-        <PrintPreviewToolbarMenu {...menu} />
+        <MenuButton
+          accessibilityLabel={t("Open print preview toolbar menu")}
+          size={size}
+          options={[
+            ...(hasBackground
+              ? [
+                  {
+                    text: shouldShowBackground ? t("Hide background") : t("Show background"),
+                    onPress: toggleShowBackground,
+                  },
+                ]
+              : []),
+            {
+              text: shouldShowLayoutLines ? t("Hide layout lines") : t("Show layout lines"),
+              onPress: toggleLayoutLines,
+            },
+          ]}
+        />
       </Surface>
     );
   },
