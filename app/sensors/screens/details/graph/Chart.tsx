@@ -34,7 +34,12 @@ const ACTIONS: Readonly<Record<string, number>> = { increment: 1, decrement: -1 
 /** A graph of readings over time. A finger, the mouse or the arrow keys choose a reading, whose value is then shown. */
 export const Chart = ({ points, lines, width, height, title, unit, formatTime }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const geometry = useMemo(() => layOut(points, lines, width, height), [points, lines, width, height]);
+  const describeThreshold = (value: number) => `${Number(value.toFixed(1))}${unit}`;
+  const room = CHARACTER_WIDTH * Math.max(0, ...lines.map((value) => describeThreshold(value).length));
+  const geometry = useMemo(
+    () => layOut(points, lines, width, height, room),
+    [points, lines, width, height, room],
+  );
   const [chosen, setChosen] = useState<number | null>(null);
   const measured = useMemo(
     () => geometry.points.flatMap((point, at) => (isMeasured(point) ? [at] : [])),
@@ -95,7 +100,7 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
         ({ value, y }, at, all) =>
           y - (all[at - 1]?.y ?? -Infinity) > THRESHOLD_HEIGHT && (
             <Text key={value} variant="caption" style={[styles.threshold, { top: y }]}>
-              {`${Number(value.toFixed(1))}${unit}`}
+              {describeThreshold(value)}
             </Text>
           ),
       )}
@@ -157,6 +162,8 @@ const Curves = memo(({ curve, dots, thresholds, width, height, isSinglePoint, is
  * value.
  */
 const THRESHOLD_HEIGHT = 16;
+/** Pixels for each character of a value. Most are narrower. */
+const CHARACTER_WIDTH = 8;
 const MARKER = 20;
 const TIP_WIDTH = 136;
 const TIP_HEIGHT = 56;

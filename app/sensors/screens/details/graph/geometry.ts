@@ -21,18 +21,20 @@ interface Geometry {
 
 const round = (place: number): number => Math.round(place * 10) / 10;
 
-/** Places points and thresholds in a graph of this size. */
+/** Places points and thresholds in a graph of this size, with `room` on the left for the thresholds' values. */
 export const layOut = (
   points: readonly Point[],
   lines: readonly number[],
   width: number,
   height: number,
+  room: number,
 ): Geometry => {
   const { times, values } = getGraphDomain(lines, points);
   const [first, last] = times;
   const [lowest, highest] = values;
+  const start = room + EDGE;
   const placeTime = (time: number) =>
-    first === last ? width / 2 : round(EDGE + ((time - first) / (last - first)) * (width - 2 * EDGE));
+    first === last ? width / 2 : round(start + ((time - first) / (last - first)) * (width - EDGE - start));
   const placeValue = (value: number) =>
     round(EDGE + ((highest - value) / (highest - lowest)) * (height - 2 * EDGE));
   const placed = points.map((point) => ({

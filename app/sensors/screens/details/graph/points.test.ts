@@ -56,10 +56,11 @@ test.each([
 test("a silent sensor leaves a gap, and no curve leads beyond what was measured", () => {
   const values = [4, 4, 9, 4, null, 4, 4];
   const points = values.map((value, time) => ({ time, value }));
-  const { curve, points: placed, thresholds } = layOut(points, [2, 12], 200, 100);
+  const { curve, points: placed, thresholds } = layOut(points, [2, 12], 230, 100, 30);
   expect(curve.match(/M/g)).toHaveLength(2);
   const heights = [...curve.matchAll(/[\d.]+,([\d.]+)/g)].map(([, y]) => Number(y));
   expect(Math.max(...heights)).toBe(placed[0]?.y);
+  expect(placed[0]?.x).toBeGreaterThan(30);
   expect(thresholds.map(({ value }) => value)).toEqual([12, 2]);
-  expect([-50, 95, 130, 500].map((x) => findNearest(placed, x))).toEqual([0, 3, 4, 6]);
+  expect([-20, 125, 160, 530].map((x) => findNearest(placed, x))).toEqual([0, 3, 4, 6]);
 });
