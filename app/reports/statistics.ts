@@ -4,6 +4,7 @@ import { t } from "../core/translator";
 import {
   type ChartStats,
   type CompletionCounts,
+  DONE_COLORS,
   type PieSlice,
   roundToTwoPlaces,
 } from "../lists/components/completion/stats";
@@ -106,7 +107,7 @@ export const getChartStatsWithType = (counts: CompletionCounts, statsType: Stats
 export const getPieChartData = (
   { onTime, late, incomplete, outstanding, total }: ChartStats,
   statsType: StatsType,
-  { blue400, blue500, gray400, red500 }: AppTheme["colors"],
+  { gray400, red500 }: AppTheme["colors"],
 ): readonly PieSlice[] => {
   const shares = getPercentages({
     onTimeCount: onTime.count,
@@ -123,8 +124,8 @@ export const getPieChartData = (
     arc: { padAngle },
   });
   return [
-    slice(onTime.label, shares.onTimePercentage, blue500),
-    slice(late.label, shares.latePercentage, blue400),
+    slice(onTime.label, shares.onTimePercentage, DONE_COLORS.onTime),
+    slice(late.label, shares.latePercentage, DONE_COLORS.late),
     slice(incomplete.label, shares.incompletePercentage, red500, 0.08),
     ...(statsType === STATS_TYPES.OPEN
       ? [slice(outstanding.label, shares.outstandingPercentage, gray400)]

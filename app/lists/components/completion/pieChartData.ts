@@ -1,5 +1,11 @@
 import type { AppTheme } from "../../../components/theme";
-import { type ChartStats, type CompletionCounts, type PieSlice, roundToTwoPlaces } from "./stats";
+import {
+  type ChartStats,
+  type CompletionCounts,
+  DONE_COLORS,
+  type PieSlice,
+  roundToTwoPlaces,
+} from "./stats";
 
 const ONTIME_PERCENTAGE = "onTimePercentage";
 const LATE_PERCENTAGE = "latePercentage";
@@ -37,7 +43,7 @@ export const getAdjustedPercentages = ({
 /** The slices for lists that have ended. Those still to do have none. */
 export const getPieChartData = (
   { incomplete, late, onTime, total }: ChartStats,
-  { blue400, blue500, red500 }: AppTheme["colors"],
+  { red500 }: AppTheme["colors"],
 ): readonly PieSlice[] => {
   const shares = getAdjustedPercentages({
     incompleteCount: incomplete.count,
@@ -53,8 +59,8 @@ export const getPieChartData = (
     arc: { padAngle },
   });
   return [
-    slice(ONTIME_PERCENTAGE, onTime.label, blue500),
-    slice(LATE_PERCENTAGE, late.label, blue400),
+    slice(ONTIME_PERCENTAGE, onTime.label, DONE_COLORS.onTime),
+    slice(LATE_PERCENTAGE, late.label, DONE_COLORS.late),
     slice(INCOMPLETE_PERCENTAGE, incomplete.label, red500, 0.08),
   ];
 };

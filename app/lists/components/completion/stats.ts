@@ -1,3 +1,4 @@
+import { light } from "../../../components/theme/palette";
 import { roundToHundredths } from "../../../core/numbers/decimals";
 import { t } from "../../../core/translator";
 
@@ -32,6 +33,9 @@ export interface PieSlice {
   readonly key: string;
   readonly arc: { readonly padAngle: number };
 }
+
+/** What was done. The dark theme has these colours too: its own blues are hard to tell apart. */
+export const DONE_COLORS = { onTime: light.blue500, late: light.blue400 } as const;
 
 /** Gives NaN and infinity back as they are. */
 export const roundToTwoPlaces = (value: number): number =>
