@@ -12,8 +12,8 @@ type Style<Name extends string> = Entry<Name>["style"];
 const lyingUpTo = (maxHeight: number) => ({ maxHeight, orientation: Orientation.Landscape });
 const PHONE = lyingUpTo(599);
 const SMALL_TABLET = lyingUpTo(699);
-/** Up to the height of a tablet without the bars of the browser and the system. */
-const LOW = lyingUpTo(799);
+/** A tablet of 1280 by 800 is low too: below a name of two lines there is no room for all that a probe says. */
+const LOW = lyingUpTo(899);
 
 /** Whether the screen is so low that the value needs the room, and other parts have to stand beside each other. */
 export const useIsLow = (): boolean => {

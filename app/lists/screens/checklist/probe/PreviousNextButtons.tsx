@@ -74,6 +74,15 @@ const TextButton = ({ text, leading, trailing, disabled, onPress }: TextButtonPr
 
 const styles = StyleSheet.create({
   bar: { flexDirection: "row", justifyContent: "space-between", borderTopWidth: 1 },
-  middle: { flex: 1, justifyContent: "center", overflow: "hidden" },
-  button: { minWidth: 112, flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 4 },
+  middle: { flexGrow: 1, flexShrink: 1, justifyContent: "center", overflow: "hidden" },
+  button: {
+    flexBasis: 144,
+    // On a phone that lies on its side, what is between the buttons needs the room more.
+    flexShrink: 100,
+    minWidth: 112,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 4,
+  },
 });

@@ -1,7 +1,7 @@
 import { useDispatch, useSelector } from "react-redux";
 import { toProbeSettings } from "../../../../bluetooth/components/settings/ProbeSettings";
 import { allowNumPadEntryOnProbe } from "../../../../bluetooth/state/probeSelectors";
-import { IconButton } from "../../../../components";
+import { IconButton, useDimensions } from "../../../../components";
 import { Drawer } from "../../../../components/Drawer";
 import { t } from "../../../../core/translator";
 import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../../../items/state/lists";
@@ -16,9 +16,12 @@ interface Props {
 }
 
 const HEADER_ICON_SIZE = 20;
+/** From this height on there is room for the food, the question about it and the question in a second language. */
+const HAS_ROOM = 700;
 
 export const ProbeHeader = ({ title, onBack, onNumberPad }: Props) => {
   const dispatch = useDispatch();
+  const { height } = useDimensions();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const isNumberPadAllowed = useSelector(allowNumPadEntryOnProbe);
   const leave = () => {
@@ -35,6 +38,7 @@ export const ProbeHeader = ({ title, onBack, onNumberPad }: Props) => {
   return (
     <Drawer.Header
       title={title}
+      titleLines={height < HAS_ROOM ? 2 : 4}
       closeIcon="arrow-left"
       onClose={goBack}
       rightItem={

@@ -97,15 +97,18 @@ test("the system's way back leads from the probe to the list", async () => {
 });
 
 test.each([
-  [1280, 720],
-  [1024, 600],
-])("on a low tablet of %i by %i all that a probe says is in view", async (width, height) => {
+  [1280, 800, "For the buffet\nat noon"],
+  [1280, 720, "For the buffet\nat noon"],
+  [1024, 600, "For the buffet"],
+])("on a low tablet of %i by %i all that a probe says is in view", async (width, height, instanceTitle) => {
   await page.viewport(width, height);
-  const { tell } = await measure([food("melon", "Melon")]);
+  const { tell } = await measure([food("melon", "Melon")], { instanceTitle });
   tell("3.0°C");
   await expect.element(page.getByText("37.4")).toBeInViewport({ ratio: 1 });
   await expect.element(page.getByText("CA-Probe")).toBeInViewport({ ratio: 1 });
   await expect.element(page.getByText("Auto record on")).toBeInViewport({ ratio: 1 });
+  const title = page.getByRole("heading", { name: /Melon$/ }).element();
+  expect(title.scrollHeight).toBe(title.clientHeight);
 });
 
 test("a food that calls for an action brings the list back, not the next food", async () => {
