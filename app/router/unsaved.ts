@@ -1,9 +1,12 @@
 import { createContext, useContext } from "react";
 import { createListeners } from "../platform/listeners";
 
+// A cook has typed half a note and presses "Back": `leave` asks whether the note may be lost, and goes back only then. A pop-up
+// with a temperature closes unasked, since 38 °F are soon typed again.
+
 /** What people can do in place of losing an entry. */
 interface WayOut {
-  /** Signs out whoever is there, for whom the entry waits then. */
+  /** Signs the cook out. The note waits until they are back. */
   readonly signOut?: () => void;
 }
 
@@ -22,12 +25,11 @@ interface Entry {
 export interface Unsaved {
   /**
    * Reports an entry that isn't saved yet. `ask` asks before it is lost. With `closesUnasked` people may close its pop-up
-   * without that question, such as one with a number that is soon typed again. Call the returned function once the entry
-   * is saved or gone: it also closes an open question about it.
+   * without that question. Call the returned function once the entry is saved or gone: it also closes an open question.
    */
   readonly hold: (ask: Ask, closesUnasked?: boolean) => () => void;
   readonly isThere: () => boolean;
-  /** Whether something stands there that closes unasked, and so must not be lost by a slip. */
+  /** Whether an entry closes unasked. A press beside the pop-up must not lose it. */
   readonly closesUnasked: () => boolean;
   /**
    * Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. While a question is
@@ -39,7 +41,7 @@ export interface Unsaved {
   readonly onDropped: (listener: () => void) => () => void;
 }
 
-/** All entries of the application, also those out of sight until their person is back. */
+/** All entries of the application, also notes of people who were signed out. */
 const everywhere = new Set<Entry>();
 
 export const isAnythingUnsaved = (): boolean => everywhere.size > 0;

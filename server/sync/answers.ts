@@ -11,12 +11,14 @@ import { isSectionSettled } from "./sections";
 import { hasSubmitted, readSubmitted } from "./submissions";
 import { isTied } from "./tiedAnswers";
 
+// In the examples here, Ana and Ben answer one list on two tablets without a network. Ben submits it at 10:00, and Ana's tablet
+// sends its answers later.
+
 const PROPERTY = "WorkOrderInstanceProperty";
 
 /**
- * Whether an answer was part of the submission, though it arrived after its list. The submission marks its answers as
- * swept: that counts whatever somebody did to the device's clock meanwhile, and is never taken back. For other answers
- * their time decides.
+ * Whether the submission included an answer that Ben's tablet sends after the list. It marks its answers as swept, which counts
+ * even if the tablet's clock was ahead. An answer without a new mark has to be from before 10:00.
  */
 const isSubmittedWith = ({ row, before }: AnswerVersions, submitTime: number): boolean =>
   differs(["swept"], row, before) ? Boolean(row.swept) : Number(row.updateTime ?? 0) <= submitTime;
@@ -25,8 +27,8 @@ const isSubmittedWith = ({ row, before }: AnswerVersions, submitTime: number): b
 const isOpen = (row: Row = {}): boolean => !isAnswered(row) || isCarriedMark(row);
 
 /**
- * Whether an answer stands where a submitted list or a closed work order has none: it was given before that, and changes
- * nothing else in the list.
+ * Whether an answer stands where a submitted list or a closed work order has none, such as Ana's 38 °F of 9:50: it was given
+ * before that, and changes nothing else in the list.
  */
 const isAwaited = (intake: Intake, { name }: SyncedTable, answer: Row, submitTime: number): boolean =>
   !isOpen(answer) &&
@@ -34,8 +36,8 @@ const isAwaited = (intake: Intake, { name }: SyncedTable, answer: Row, submitTim
   (name === PROPERTY || !isTied(intake, answer));
 
 /**
- * Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. A
- * list that was submitted as a whole is on record with every item as the device had it, hidden ones and formulas too.
+ * What a sent answer is to the submission. All that Ben's tablet has submitted is its "record", hidden items and formulas too.
+ * Ana's 38 °F of 9:50 are "part" of it if Ben has left that item open, and otherwise "late".
  */
 function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "part" | "record" | "late" {
   const { table, current, before, row } = versions;
@@ -50,7 +52,7 @@ function findSubmission(intake: Intake, versions: AnswerVersions): "none" | "par
   return isNew && isAwaited(intake, table, row, submitTime) ? "part" : "late";
 }
 
-/** Whether a device has left an item open, or submitted it so, of which another one has an answer that stays. */
+/** Whether a tablet sends an item as open that has an answer, which stays. Ana's 38 °F may arrive before Ben's open item. */
 function isLeftOpen(intake: Intake, { table, current, before, row }: AnswerVersions): boolean {
   if (!isOpen(before) || !isOpen(row) || isOpen(current)) return false;
   const submitTime = readSubmitTime(intake, table, current);
@@ -58,8 +60,8 @@ function isLeftOpen(intake: Intake, { table, current, before, row }: AnswerVersi
 }
 
 /**
- * The answer with which others have submitted an item, if that was open there, while this device corrects what stands
- * instead, and did so before the submission.
+ * The open item that Ben has submitted, if Ana's 38 °F stand there by now and she has corrected them to 39 °F at 9:55. The
+ * correction then counts as her first answer to it.
  */
 function findCorrected(intake: Intake, versions: AnswerVersions): Row | undefined {
   const { table, current, before, row } = versions;
@@ -75,14 +77,14 @@ const isPhotoCleared = (intake: Intake, { current, row }: AnswerVersions): boole
   !isAnswered(row) && isAnswered(current) && !hasValue(current) && isPhotoItem(intake, current);
 
 /**
- * Merges the columns of an answer, which a device changes as a whole or not at all. An answer that was given without
- * knowing that its list was submitted goes into the item's history and changes nothing: then the result is undefined.
+ * Merges the columns of an answer, which a device changes as a whole or not at all. What Ana answers at 10:05, without knowing
+ * that the list was submitted, goes into the item's history and changes nothing: then the result is undefined.
  */
 export function mergeAnswer(intake: Intake, versions: AnswerVersions, changed: Row): Row | undefined {
   const { table, itemId, current, before, row, startedFrom } = versions;
   const submitted = findCorrected(intake, versions);
   if (submitted) {
-    // Whoever corrects an answer takes it back first.
+    // The 38 may be taken back in one message, and the 39 come in the next.
     if (isOpen(row))
       for (const beside of readBeside(intake, itemId, current))
         intake.adapt(beside.table, beside.row, { active: 0 });

@@ -19,23 +19,29 @@ import {
   updateSetUpPending,
 } from "./probeActions";
 
-// The last probe and what it has recorded, since it may still be in that food when the next one is to be measured, and
-// whether it was seen to come into food since.
+// A cook records 38 °F for the melon, and the list goes on to the salad. But the thermometer is still in the melon, which must
+// not be recorded as the salad. So this remembers the last record, and follows the tip out of the melon and into the salad.
 
-/** Milliseconds without a reading after which nobody takes the probe to be still where it was. */
+/** Milliseconds without a reading after which the thermometer is no longer taken to be in the melon. */
 const TIME_TO_FORGET = 10 * 60_000;
 
-/** Milliseconds out of food after which the next one counts as the first again, since people may have cooked it on. */
+/**
+ * Milliseconds. A chicken of 150 °F isn't done, and takes a press. Once the tip has been out of it for so long, the next food
+ * is recorded by itself again: people may have cooked the chicken on.
+ */
 const TIME_TO_COOK_ON = 60_000;
 
 /** Where the tip of the probe is, as far as the changes of its temperature tell. */
 interface Tip {
   /**
-   * The last food is what the tip was in, or just coming into, when that was recorded or another item came. While the
-   * temperature creeps in food, the tip may be leaving it: people can record then, but nothing is recorded by itself.
+   * "IN_LAST_FOOD" is the melon, and whatever the tip was in, or just coming into, when another item came. "IN_FOOD" is the
+   * salad. "CREEPING" is a salad that is stirred or that the tip is leaving: only people can record it then.
    */
   readonly place: "ON_ITS_WAY" | "IN_FOOD" | "CREEPING" | "IN_LAST_FOOD";
-  /** The fastest movement of the last seconds, and how long ago it was. */
+  /**
+   * The fastest movement of the last 10 seconds, in °F within 3 seconds, and how long ago it was. Once 17 have become 4,
+   * the tip is in food.
+   */
   readonly fastest: number;
   readonly secondsSinceFastest: number;
   /** The slowest movement since then. */
@@ -43,20 +49,20 @@ interface Tip {
 }
 
 interface LastRecordState {
-  /** Until it is null, nothing more is recorded without a tap. */
+  /** The melon's 38 °F until the tip comes into other food. Before that, nothing is recorded without a tap. */
   readonly lastRecorded: RecordedTemperature | null;
-  /** The temperature has changed since the record, and has to move back in this direction. */
+  /** Out of the melon the tip gets warmer. It has to get colder again ("NEGATIVE") before the salad is recorded. */
   readonly requiredJCurveType: JCurveType | null;
   /** When the record or the latest reading came. */
   readonly seenAt: number;
   readonly tip: Tip;
   /** The id of the item that is measured. */
   readonly itemId: string | undefined;
-  /** When the tip was last in food, once it has settled in the item's first one. Until it is null, the item takes a press. */
+  /** Set once the tip has settled in the chicken: when it was last in food. Until this is null again, the item takes a press. */
   readonly lastInFoodAt: number | null;
   /**
-   * The ids of the probes with which people measured last. A thermometer that was found in place of that one is none of them
-   * until somebody has chosen it or recorded with it.
+   * The ids of the thermometer and the oil tester with which people measured last. Another thermometer that was found in the
+   * meantime takes that place only once somebody has chosen it or recorded with it.
    */
   readonly lastProbes: { readonly [Type in ProbeMeasurementType]?: string | undefined };
   /** The id of the probe that was connected last, and may still be kept from other devices. */
@@ -71,9 +77,9 @@ const unmoved: Tip = {
   secondsSinceFastest: 0,
   slowest: Number.POSITIVE_INFINITY,
 };
-/** How the tip has moved until then belongs to its way into that food, and not to the way out. */
+/** Without the movement into the melon, which says nothing about the way out. */
 const inLastFood: Tip = { ...unmoved, place: "IN_LAST_FOOD" };
-/** Without readings it may come to rest in anything. */
+/** Without readings the tip may have come to rest in anything, also in the salad. */
 const unseen: Tip = { ...inLastFood, slowest: 0 };
 const noRecord = { lastRecorded: null, requiredJCurveType: null, seenAt: 0, tip: unmoved };
 const initialState: LastRecordState = {
@@ -85,16 +91,16 @@ const initialState: LastRecordState = {
   foundProbes: {},
 };
 
-/** A probe that comes back may still be in the food that was recorded, unless it was seen to leave. */
-const leave = (state: LastRecordState): LastRecordState =>
+/** A thermometer that comes back may still be in the melon, unless it was seen to leave. */
+const forgetIfLeft = (state: LastRecordState): LastRecordState =>
   state.requiredJCurveType === null ? state : { ...state, lastRecorded: null, requiredJCurveType: null };
 
-/** What the tip is in already counts for the item that comes only with a press. */
+/** If the tip is in food already when the next item comes, that food is recorded for it only with a press. */
 function beginItem(state: LastRecordState): LastRecordState {
   const { tip, lastRecorded } = state;
-  // It has left the recorded food, and is in no other yet.
+  // The tip has left the melon, and is in no other food yet.
   if (tip.place === "ON_ITS_WAY" && lastRecorded) return state;
-  return { ...leave(state), tip: tip === unseen ? unseen : inLastFood };
+  return { ...forgetIfLeft(state), tip: tip === unseen ? unseen : inLastFood };
 }
 
 function follow(
@@ -102,7 +108,7 @@ function follow(
   { payload: { movement, seconds } }: ReturnType<typeof followToFood>,
 ): Tip {
   const begun: Tip = { ...unmoved, fastest: movement };
-  // After a record the temperature also has to move back, so that less will do.
+  // Less will do after a record, since the temperature also has to move back before the next one.
   const leaving = tip.place === "IN_LAST_FOOD" && lastRecorded ? ARRIVAL.MOVING : ARRIVAL.LEAVING;
   if (movement >= leaving && movement >= tip.slowest * ARRIVAL.QUICKENED) return begun;
   const slowest = Math.min(tip.slowest, movement);
@@ -123,7 +129,7 @@ function followFirstFood(
 ): number | null {
   if (lastInFoodAt === null) return null;
   const now = clock.now();
-  // Nobody has seen a probe that was lost meanwhile leave the food.
+  // A thermometer that was lost meanwhile may still be in the food.
   if (place !== "ON_ITS_WAY" && !isAsWarmAsKitchen) return now;
   return now - lastInFoodAt < TIME_TO_COOK_ON ? lastInFoodAt : null;
 }
@@ -184,8 +190,8 @@ export const lastRecordReducer = createReducer(initialState, (builder) =>
       if (!device || state.foundProbes[type]) return state;
       return { ...state, foundProbes: { ...state.foundProbes, [type]: true } };
     })
-    .addCase(removeCurrentProbe, leave)
-    .addCase(stopProbeManager, (state) => ({ ...leave(state), tip: unseen, lastInFoodAt: null })),
+    .addCase(removeCurrentProbe, forgetIfLeft)
+    .addCase(stopProbeManager, (state) => ({ ...forgetIfLeft(state), tip: unseen, lastInFoodAt: null })),
 );
 
 declare module "../../core/store/state" {

@@ -2,15 +2,18 @@ import { type DateTime, now } from "../../core/time";
 import { moveToDay } from "./shiftTime";
 import { getHalf, type HalfOfDay, hasHour, hasLetter, listHours, type TypedTime } from "./typedTime";
 
-/** What somebody has said since a picker opened. */
+/**
+ * What somebody has said since a picker opened. For example, it opened at 10:30 AM, they stepped to 3:30 PM, and then typed
+ * "6". That means 6:30 PM, and without the steps 6:30 AM.
+ */
 export interface Said {
-  /** Of which they speak: that with which the picker opened, until steps or a letter have led to another one. */
+  /** 3:30 PM, and without steps or a letter the time with which the picker opened. */
   readonly time: DateTime;
-  /** They have chosen the hour of `time`. Digits are near to it then, whatever is likely. */
+  /** They have chosen the hour, by steps or a letter. "6" is near to it then, also if their shift ended at 6 AM. */
   readonly isHourChosen?: boolean;
-  /** Chosen by "AM or PM", also for what is typed next. */
+  /** Chosen with "AM or PM". It also holds for what is typed next. */
   readonly half?: HalfOfDay;
-  /** Another day than at first. */
+  /** The day to which they have stepped, if it isn't the first one. */
   readonly day?: DateTime;
   readonly typed?: TypedTime;
 }
@@ -23,17 +26,17 @@ export interface Known {
   readonly startDate?: DateTime;
   /** The latest time that the owner accepts. What somebody types may then lie on any day from the start date on. */
   readonly endDate?: DateTime;
-  /** Something is planned for that time, so one that is over today is meant tomorrow. */
+  /** The time of something planned: at 3 PM, "2" means 2 PM tomorrow. */
   readonly isPlanned?: boolean;
-  /** When it most likely was. The chosen day is another one than at first, or null. */
+  /** When it most likely was, such as at the end of a shift. `chosenDay` is null until people step to another day. */
   readonly findLikelyDates?: (chosenDay: DateTime | null) => readonly DateTime[];
 }
 
-/** Minutes. Whoever types a time so little after the latest possible one means it, and is told that it is still to come. */
+/** Minutes. At 9:30, "935" still means 9:35, and people are told that this is to come. */
 const AHEAD = 15;
-/** The hour from which people no longer speak of the evening before: they begin the new day, and plan for its evening. */
+/** At 1 AM, "11" means 11 PM of the evening before, if only the day is known. From this hour on it means 11 AM. */
 const END_OF_NIGHT = 4;
-/** Hours. */
+/** How many hours ago that evening may be. */
 const EVENING = 6;
 
 type Span = readonly [from: DateTime, to: DateTime];
@@ -44,7 +47,7 @@ const workingDay = (day: DateTime): Span => [
   day.startOf("day").hour(16).endOf("hour"),
 ];
 
-/** Where to look for a time of these hours: in the next span only if none is possible in those before it. */
+/** Where to look for one of these hours, such as 6 and 18. A span counts only if those before it have no possible time. */
 function listSpans(opened: DateTime, said: Said, hours: readonly number[], known: Known): readonly Span[] {
   const { time, isHourChosen, half, day, typed } = said;
   const { hasDay, startDate, endDate, isPlanned } = known;
@@ -57,7 +60,7 @@ function listSpans(opened: DateTime, said: Said, hours: readonly number[], known
   }
   if (isPlanned) {
     const otherDay = day ?? opened.add(1, "day");
-    // A plan that is there already, or an hour, says more.
+    // In a new plan "2" is 2 PM. In one for 1 AM, or after steps to 1 AM, it is 2 AM.
     const isNew = !opened.isAfter(startDate) && !isHourChosen;
     const spans = isNew ? [workingDay(otherDay), wholeDay(otherDay)] : [wholeDay(otherDay)];
     return day ? spans : [wholeDay(hours.length > 1 ? time : opened), ...spans];
@@ -76,18 +79,18 @@ const listTimes = ([from, to]: Span, hours: readonly number[], minute: number): 
 };
 
 /**
- * The time that somebody means: of the possible ones that which is nearest to a likely one, or else to what is shown. Later
- * than is likely counts double, since many leave early and few stay long.
+ * The time that somebody means: the possible one that is nearest to a likely time, or else to `said.time`. After a shift until
+ * 6 PM, "1130" is 11:30 AM and not PM: what is later counts double, since many leave early and few stay long.
  */
 export function findMeantTime(opened: DateTime, said: Said, known: Known): DateTime {
   const { time, isHourChosen, half, day, typed } = said;
   const { hasDay, startDate, endDate, isPlanned, findLikelyDates } = known;
   const hours = listHours(typed?.hour ?? "", time.hour(), half);
-  // Nothing is guessed about what steps have led to.
+  // A time to which people have stepped is taken as it is.
   if (!typed && hours.includes(time.hour())) return time;
 
   const minute = typed?.minute ? Number(typed.minute) : time.minute();
-  // The minute may still be typed.
+  // "6" may still become "630".
   const unit = typed && typed.minute?.length !== 2 ? "hour" : "minute";
   const latest = endDate?.add(AHEAD, "minute");
   const isPossible = (date: DateTime) =>
@@ -101,7 +104,7 @@ export function findMeantTime(opened: DateTime, said: Said, known: Known): DateT
       ? Math.min(...likelyDates.map((likely) => Math.max(likely.diff(date), 2 * date.diff(likely))))
       : Math.abs(date.diff(time));
   const [meant = time] = (candidates.find(({ length }) => length > 0) ?? [])
-    // Of two that are as likely the later one: whoever clocked in once for two shifts has worked both.
+    // Of two times that are as likely, the later one: whoever clocked in once for two shifts has worked both.
     .toReversed()
     .toSorted((one, other) => getDoubt(one) - getDoubt(other));
   if (isPlanned && !day && meant.isBefore(startDate, "minute")) return meant.add(1, "day");
@@ -110,7 +113,7 @@ export function findMeantTime(opened: DateTime, said: Said, known: Known): DateT
   return hasDay ? meant : moveToDay(meant, opened);
 }
 
-/** What is left of what was said once people go on from the time that they have read. */
+/** People go on from the time that is shown. After "6p" that is 6 PM: the digits are done with, and the hour is chosen. */
 export const goOnFrom = (time: DateTime, { day, half, isHourChosen, typed }: Said): Said => ({
   time,
   day,
@@ -119,8 +122,8 @@ export const goOnFrom = (time: DateTime, { day, half, isHourChosen, typed }: Sai
 });
 
 /**
- * Writes digits over the time that is shown. Whoever types a new hour corrects the one before, which then says nothing. But a
- * letter also holds for what follows it, and a minute alone leaves the hour as it was read.
+ * Writes digits over the time that is shown. Over 11:45 AM, "7" means 7:45 AM. A "4" that corrects it means 4:45 PM, which is
+ * nearest to 11:45 AM. But after "7a" it means 4:45 AM, and ":30" alone changes 7:45 to 7:30.
  */
 export const typeOver = (said: Said, shown: DateTime, typed: TypedTime): Said =>
   hasHour(typed) && !hasLetter(said.typed)

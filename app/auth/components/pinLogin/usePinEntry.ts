@@ -50,7 +50,10 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     [],
   );
 
-  /** Whoever has begun their PIN anew types on, and must not press what comes in place of the pad. */
+  /**
+   * With the PIN 1212, somebody types "12", hesitates and begins anew. The next "12" lets them in, but another "12" follows,
+   * which must not press what comes in place of the pad. So the pad stays until a second after the last digit.
+   */
   const leaveAfterRest = () => {
     clock.clearTimeout(leaving.current);
     leaving.current = clock.setTimeout(() => {
@@ -68,7 +71,7 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     if (key === DELETE_KEY) PinMetrics.mark("delete_tapped");
     const { entry, last, inOneGo } = now;
     show({ entered: entry.length, pinState: PinState.INCOMPLETE });
-    // Whoever types their whole PIN gets in, also when it begins in the entry before.
+    // After a slip, "91234" lets in whoever has 1234, though the pad shows "9123" and then "4".
     isRight.current = last.length === length && last === person.pin;
     if (!isRight.current && entry.length < length) return;
     const result = await checkPin(last, length, person);
@@ -81,7 +84,7 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
       show(EMPTY);
       return;
     }
-    // Otherwise the next entry has begun meanwhile.
+    // While "9123" was compared, "4" may have begun the next entry.
     if (typed.current === now) show({ entered: length, pinState: result.pinState });
     if (result.pinState !== PinState.CORRECT) return;
     const mayTypeOn = inOneGo.length < length && last.startsWith(inOneGo);
