@@ -13,6 +13,7 @@ import { checklists } from "./content/checklists";
 import type { Place } from "./content/places";
 import { type Occurrence, writeList } from "./lists";
 import { templateIdOf } from "./location";
+import { withOutcome } from "./pastLists";
 import { findOutdated, takeOverPreviousResults } from "./previousResults";
 import { withoutWritten, type Writer } from "./rows";
 
@@ -123,7 +124,7 @@ export function writeLists(
   return database.transaction(() => {
     const changes = new RowChanges(database);
     const write: Writer = (entity, values) => changes.insert(tableOf(entity), values as Row);
-    for (const occurrence of missing) writeList(write, place, occurrence, now);
+    for (const occurrence of missing) writeList(write, place, withOutcome(occurrence, now), now);
     const ids = missing.map(({ id }) => id);
     takeOverPreviousResults(changes, ids, now);
     // People may have taken items from whoever has them in the demo, or deleted them.

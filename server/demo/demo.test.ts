@@ -1,6 +1,7 @@
 import { getNamedType, getNullableType, isListType, isObjectType, isRequiredArgument } from "graphql";
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { idOf } from "../../app/core/uuid";
 import { ItemType } from "../../app/database/entities";
 import { parseOperation } from "../../app/graphql/execution/operation";
 import { compileQuery } from "../../app/graphql/execution/plan";
@@ -10,14 +11,38 @@ import { typeMappings } from "../../app/graphql/types";
 import { COUNTED_SQL, WITH_FACTS } from "../../app/listEngine/counts/itemFacts";
 import { driveClock } from "../../app/testing/clock";
 import { startLocalServer } from "../../app/testing/localServer.node";
+import { checklists } from "./content/checklists";
+import { places } from "./content/places";
+import { writeList } from "./lists";
 import { locationIdOf, personIdOf } from "./location";
+import { withOutcome } from "./pastLists";
 import { writePunches } from "./punches";
+import { createWriter } from "./rows";
 
 /** A Thursday evening, when everything is open. */
 const evening = new Date(2026, 2, 12, 18, 30).getTime();
 
 driveClock(evening);
 const server = await startLocalServer({ clock: { now: () => evening } });
+
+/** Of each kind one, as the ids of the others depend on the time zone. The last one hasn't expired. */
+const pastLists = (
+  [
+    ["Line check", 0, 24],
+    ["Line check", 1, 24],
+    ["Line check", 3, 24],
+    ["Restroom check", 1, 24],
+    ["Line check", 0, 2],
+  ] as const
+).flatMap(([title, lot, hoursAgo]) => {
+  const due = evening / 1000 - hoursAgo * 3600;
+  const id = idOf(title, due).replace(/(?<=^.{8}).{4}/, `000${lot}`);
+  const checklist = checklists.find((list) => list.title === title);
+  return checklist ? { id, checklist, shows: due - 3600, due, expires: due + 12 * 3600 } : [];
+});
+for (const place of places.slice(0, 1))
+  for (const list of pastLists)
+    writeList(createWriter(server.database()), place, withOutcome(list, evening / 1000), evening / 1000);
 
 test("there is something of every type", () => {
   for (const [name, { table, rows = `"${table}"` }] of Object.entries(typeMappings))
@@ -73,16 +98,36 @@ test("Lucía finds every text of her lists in Spanish", () => {
 test("finished lists count and score what their items say", () => {
   const database = server.database();
   const lists = database.query(
-    "SELECT id, incompleteCount, onTimeCount, score, maxPossibleScore FROM ListInstance WHERE completionTime IS NOT NULL",
+    "SELECT id, incompleteCount, onTimeCount, lateCount, score, maxPossibleScore FROM ListInstance WHERE completionTime IS NOT NULL",
   );
   expect(lists.some(({ score }) => score !== null)).toBe(true);
   for (const { id, ...stored } of lists) {
     const [counted] = database.query(`${WITH_FACTS} ${COUNTED_SQL}`, String(id));
-    const { incomplete, onTime, score, maxPossibleScore } = counted ?? {};
+    const { incomplete, onTime, late, blocked, score, maxPossibleScore } = counted ?? {};
+    const counts = { incompleteCount: incomplete, onTimeCount: onTime, lateCount: late };
     expect
-      .soft({ incompleteCount: incomplete, onTimeCount: onTime, score, maxPossibleScore }, String(id))
-      .toEqual(stored);
+      .soft({ ...counts, score, maxPossibleScore, blocked }, String(id))
+      .toEqual({ ...stored, blocked: 0 });
   }
+});
+
+test("what became of a list that has expired follows from its id", () => {
+  const endingOf = (id: string) =>
+    server.database().query(
+      `SELECT list.completionTime - list.deadline > 0 AS isLate, (SELECT raised.completionTime IS NOT NULL
+          FROM ItemResult item JOIN ListInstanceCorrectiveAction action ON action.itemResultId = item.id
+          JOIN ListInstance raised ON raised.id = action.id
+          WHERE item.listInstanceId = list.id AND item.resultDouble = 45) AS isWarmFoodSaved
+        FROM ListInstance list WHERE id = ?`,
+      id,
+    )[0];
+  expect(pastLists.map(({ id }) => endingOf(id))).toEqual([
+    { isLate: 1, isWarmFoodSaved: 1 },
+    { isLate: 0, isWarmFoodSaved: 1 },
+    { isLate: 0, isWarmFoodSaved: null },
+    { isLate: null, isWarmFoodSaved: null },
+    { isLate: 0, isWarmFoodSaved: null },
+  ]);
 });
 
 test("whoever finds food too warm or too cold is told what to do about it, and need not do it while it cools or heats", () => {

@@ -20,7 +20,7 @@ import {
   templateIdOf,
 } from "./location";
 import type { Writer } from "./rows";
-import { afterNoActionIdOf } from "./rules";
+import { actionAfter } from "./rules";
 
 const HOUR = 3600;
 const MINUTE = 60;
@@ -34,6 +34,8 @@ export interface Occurrence {
   readonly shows: number;
   readonly due: number | null;
   readonly expires: number | null;
+  /** How the list ended, if it wasn't done on time. */
+  readonly ending?: "late" | "missed";
 }
 
 /**
@@ -54,14 +56,23 @@ interface Progress {
   readonly until: number;
 }
 
-function progressOf({ id, checklist, shows, due }: Occurrence, now: number): Progress {
+function progressOf({ id, checklist, shows, due, ending }: Occurrence, now: number): Progress {
+  if (ending === "missed") return { isDone: false, answered: 0, until: now };
   // Taken from the id: the same list always gets the same times, while lists differ.
-  const minutesEarly = 5 + (Number.parseInt(id.slice(0, 6), 16) % 35);
-  if (due !== null && due < now - DONE_AFTER)
-    return { isDone: true, answered: countItems(checklist, true), until: due - minutesEarly * MINUTE };
+  const minutesOff = 5 + (Number.parseInt(id.slice(0, 6), 16) % 35);
+  if (due !== null && due < now - DONE_AFTER) {
+    const until = due + (ending === "late" ? minutesOff : -minutesOff) * MINUTE;
+    return { isDone: true, answered: countItems(checklist, true), until };
+  }
   const isBegun = checklist.isBegun && shows < now - HOUR;
   const answered = isBegun ? Math.floor(countItems(checklist, false) / 3) : 0;
-  return { isDone: false, answered, until: now - minutesEarly * MINUTE };
+  return { isDone: false, answered, until: now - minutesOff * MINUTE };
+}
+
+/** Answers come a minute apart, the last one at the end. */
+function countAnswered(answered: number, until: number, due: number | null) {
+  const lateCount = due === null ? 0 : Math.min(answered, Math.max(0, Math.ceil((until - due) / MINUTE)));
+  return { onTimeCount: answered - lateCount, lateCount };
 }
 
 export function writeList(
@@ -93,8 +104,7 @@ export function writeList(
     submitTime: isDone ? until : null,
     submitPersonId: isDone ? person : null,
     incompleteCount: total - answered,
-    onTimeCount: answered,
-    lateCount: 0,
+    ...countAnswered(answered, until, due),
     unsweptCount: isDone ? 0 : answered,
     unresolvedNoteCount: 0,
     hideComplete: checklist.submitsItems ? 1 : 0,
@@ -168,30 +178,28 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
         item.formula && { completionTime: until, systemRecorded: 1, ...answerOf(item, itemTemplateId) }),
     });
     if (item.subList) writeSubList(write, item.subList, { ...answers, isDone: isAnswered }, id);
-    if (item.ifNo && item.answer === 0 && isAnswered) writeAfterNo(write, item.ifNo, answers, id);
+    if (isAnswered) writeAction(write, item, answers, id);
   });
 }
 
-/** The flag beside the answer, and the list that had to be done. */
-function writeAfterNo(
-  write: Writer,
-  { flag, list }: NonNullable<DemoItem["ifNo"]>,
-  answers: Answers,
-  itemResultId: string,
-): void {
+/** The flag beside an answer that called for a list, and this list, which had to be done. */
+function writeAction(write: Writer, item: DemoItem, answers: Answers, itemResultId: string): void {
+  const action = actionAfter(item);
+  if (!action) return;
   const { locationId, until } = answers;
-  write(ItemResultHasItemFlag, {
-    id: idOf("flag of an answer", itemResultId),
-    itemResultId,
-    itemFlagId: flagIdOf(flag),
-    conditionStatus: BAD,
-    locationId,
-    active: 1,
-    createTime: until,
-    updateTime: until,
-  });
+  if (item.ifNo)
+    write(ItemResultHasItemFlag, {
+      id: idOf("flag of an answer", itemResultId),
+      itemResultId,
+      itemFlagId: flagIdOf(item.ifNo.flag),
+      conditionStatus: BAD,
+      locationId,
+      active: 1,
+      createTime: until,
+      updateTime: until,
+    });
   const done = { ...answers, isDone: true };
-  const id = writeSubList(write, list, done, itemResultId, afterNoActionIdOf(list));
+  const id = writeSubList(write, action.list, done, itemResultId, action.ruleActionId);
   write(ListInstanceCorrectiveAction, { id, itemResultId });
 }
 
@@ -221,8 +229,7 @@ function writeSubList(
     submitTime: isDone ? until : null,
     submitPersonId: isDone ? person : null,
     incompleteCount: total - answered,
-    onTimeCount: answered,
-    lateCount: 0,
+    ...countAnswered(answered, until, deadline),
     unsweptCount: 0,
     unresolvedNoteCount: 0,
     hideComplete: 0,

@@ -13,15 +13,16 @@ import type { Writer } from "./rows";
 const warmCooler: ItemsOfList = {
   title: "Food out of temperature",
   items: [
-    { type: ItemType.YesNo, text: "Was the door left open?", required: true },
+    { type: ItemType.YesNo, text: "Was the door left open?", required: true, answer: 1 },
     // The food is too warm already; above this limit it must have been so for long.
-    { type: ItemType.Measurement, text: "Warmest food inside", required: true, max: 70 },
+    { type: ItemType.Measurement, text: "Warmest food inside", required: true, max: 70, answer: 45 },
     {
       type: ItemType.Checkmark,
       text: "Food above 41 °F for more than four hours is thrown away",
       required: true,
+      answer: 1,
     },
-    { type: ItemType.Checkmark, text: "The rest is moved to another cooler", required: true },
+    { type: ItemType.Checkmark, text: "The rest is moved to another cooler", required: true, answer: 1 },
     { type: ItemType.FreeResponse, text: "What was thrown away?", required: false },
   ],
 };
@@ -47,7 +48,15 @@ export function ifOutOfRange(name: string, list: ItemsOfList): Rule {
 }
 
 const ruleActionIdOf = (rule: string) => idOf("rule action", rule);
-export const afterNoActionIdOf = ({ title }: ItemsOfList) => ruleActionIdOf(title);
+const COLD_FOOD = "Cold food stays cold";
+
+/** What the answer of a past day called for. */
+export function actionAfter({ ifNo, answer, warmAnswer }: DemoItem) {
+  if (ifNo && answer === 0) return { list: ifNo.list, ruleActionId: ruleActionIdOf(ifNo.list.title) };
+  if (warmAnswer !== undefined && answer === warmAnswer)
+    return { list: warmCooler, ruleActionId: ruleActionIdOf(COLD_FOOD) };
+  return null;
+}
 
 /** A list to do at once after the answer "no". */
 const afterNo = checklists.flatMap(({ items }) => items.flatMap(({ ifNo }) => ifNo?.list ?? []));
@@ -71,7 +80,7 @@ const rules: readonly DemoRule[] = [
     watches: ({ ifNo }) => ifNo?.list === list,
   })),
   {
-    ...ifOutOfRange("Cold food stays cold", warmCooler),
+    ...ifOutOfRange(COLD_FOOD, warmCooler),
     watches: (item) => isFood(item) && (item.max ?? Infinity) <= 41,
   },
   {

@@ -22,6 +22,8 @@ export interface DemoItem {
   readonly required: boolean;
   /** The answer on past days. */
   readonly answer?: string | number;
+  /** The answer on some of these days: food that was too warm. */
+  readonly warmAnswer?: number;
   readonly options?: readonly string[];
   /** The answer may be several options or several people. */
   readonly isMultiResult?: true;
@@ -69,6 +71,8 @@ export interface DemoChecklist {
   readonly submitsItems?: true;
   /** Somebody has begun today's list. */
   readonly isBegun?: true;
+  /** On some past days nobody has done it. */
+  readonly isForgotten?: true;
   readonly items: readonly DemoItem[];
 }
 
@@ -215,7 +219,7 @@ export const checklists: readonly DemoChecklist[] = [
     isBegun: true,
     items: [
       heading("Cold line"),
-      temperature("Sliced tomatoes", 38, COLD),
+      { ...temperature("Sliced tomatoes", 38, COLD), warmAnswer: 45 },
       temperature("Caesar dressing", 37, COLD),
       temperature("Raw chicken", 35, COLD),
       temperature("Oysters", 36, COLD),
@@ -433,6 +437,7 @@ export const checklists: readonly DemoChecklist[] = [
     folder: "Cleaning",
     schedule: { every: "day", due: ["12:00", "15:00", "18:00", "21:00"], hoursBefore: 2 },
     doneBy: ["Marcus Bell", "Aiko Tanaka", "Hannah Lindqvist"],
+    isForgotten: true,
     items: [
       check("Toilets and sinks are clean"),
       check("Soap, towels and paper are filled up"),
