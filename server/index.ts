@@ -1,4 +1,4 @@
-import { mkdirSync, rmSync } from "node:fs";
+import { existsSync, mkdirSync, rmSync } from "node:fs";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { join } from "node:path";
@@ -101,18 +101,23 @@ const listen = (http: Server, port: number) =>
     http.listen(port, "127.0.0.1", () => resolve((http.address() as AddressInfo).port));
   });
 
-/** Refuses while another server uses the folder. */
+/** Refuses while another server uses the folder, and where none has been: what is there is somebody's own. */
 export function removeData(dataDir: string): void {
-  mkdirSync(dataDir, { recursive: true });
-  try {
-    new Registry(join(dataDir, REGISTRY)).close();
-  } catch (error) {
-    // A damaged registry can't be opened. It goes with the rest.
-    if (error instanceof DataInUseError) throw error;
-  }
-  const paths = [REGISTRY, "locations", "files"].map((name) => join(dataDir, name));
-  for (const path of [...paths, logFile(dataDir), feedbackFile(dataDir)])
-    rmSync(path, { recursive: true, force: true });
+  const registry = join(dataDir, REGISTRY);
+  const kept = [join(dataDir, "locations"), join(dataDir, "files"), logFile(dataDir), feedbackFile(dataDir)];
+  if (existsSync(registry)) {
+    try {
+      new Registry(registry).close();
+    } catch (error) {
+      // A damaged registry can't be opened. It goes with the rest.
+      if (error instanceof DataInUseError) throw error;
+    }
+  } else if (kept.some((path) => existsSync(path)))
+    throw new Error(
+      `No server has kept its data in ${dataDir}, so what is there stays. Name another folder with --data.`,
+    );
+  // The registry last, so that a removal which breaks off can be done again.
+  for (const path of [...kept, registry]) rmSync(path, { recursive: true, force: true });
 }
 
 /**

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { io } from "socket.io-client";
@@ -450,4 +450,14 @@ test("the data can be removed also when they are damaged, but not while a server
   await expect(startServer({ dataDir })).rejects.toThrow("not a database");
   removeData(dataDir);
   await (await startServer({ dataDir })).close();
+});
+
+test("a reset leaves folders alone that no server has used", () => {
+  const dataDir = mkdtempSync(join(tmpdir(), "kevra-data-"));
+  onTestFinished(() => rmSync(dataDir, { recursive: true, force: true }));
+  removeData(dataDir);
+  removeData(join(dataDir, "missing"));
+  mkdirSync(join(dataDir, "files"));
+  expect(() => removeData(dataDir)).toThrow("No server has kept its data");
+  expect(readdirSync(dataDir)).toEqual(["files"]);
 });

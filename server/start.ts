@@ -59,6 +59,11 @@ function describe({ address, entrance }: RunningServer): string {
   ].join("\n");
 }
 
+/** Otherwise it looks as if somebody had locked out whoever goes on in a page that is still open. */
+const AFTER_RESET = `  A browser that was connected before says that an admin has deactivated it.
+  Load its page again, and connect it anew.
+`;
+
 function readPort(text: string): number {
   const port = Number(text);
   if (!Number.isInteger(port) || port < 0 || port > 65_535) throw new Error(`"${text}" is no port.`);
@@ -80,6 +85,7 @@ async function main(): Promise<void> {
   if (values.reset) removeData(values.data);
   const server = await startOnFreePort({ port, dataDir: values.data, passTime });
   console.log(describe(server));
+  if (values.reset) console.log(AFTER_RESET);
 
   let isEnding = false;
   const end = () => {
