@@ -8,10 +8,12 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { Tablet } from "./tablet";
 
 const built = fileURLToPath(new URL("../dist/web", import.meta.url));
-const profile = mkdtempSync(join(tmpdir(), "kevra-updates-"));
+const folder = mkdtempSync(join(tmpdir(), "kevra-updates-"));
 
 /** What is served now. */
 let version = 1;
+/** What each version's page does when it starts. */
+let script = "";
 /** Ends the download of the third version. */
 let finish: (() => void) | undefined;
 
@@ -25,24 +27,51 @@ const readWorker = () => {
   return text.replace(/\[\{url:.*?\]/s, JSON.stringify(files));
 };
 
+/** The built page, which begins with a script of the test in place of the application's. */
+const readPage = () =>
+  readFileSync(join(built, "index.html"), "utf8")
+    .replace("<title>Kevra", `<title>Version ${version}`)
+    .replace(/<script type="module".*?<\/script>/, `<script type="module">${script}</script>`);
+
 const server = createServer(({ url = "/" }, response) => {
   const { pathname } = new URL(url, "http://localhost");
   if (pathname.endsWith(".js")) {
     response.setHeader("Content-Type", "text/javascript");
     response.end(pathname === "/sw.js" ? readWorker() : readFileSync(join(built, pathname)));
   } else if (pathname === "/assets/version3.txt" && !finish) finish = () => response.end();
-  else response.setHeader("Content-Type", "text/html").end(`<title>Version ${version}</title>`);
+  else response.setHeader("Content-Type", "text/html").end(readPage());
 });
 
-beforeAll(() => new Promise<void>((resolve) => void server.listen(0, resolve)));
+let address = "";
+beforeAll(async () => {
+  await new Promise<void>((resolve) => void server.listen(0, resolve));
+  address = `http://localhost:${(server.address() as AddressInfo).port}`;
+});
 afterAll(() => {
   server.close();
-  rmSync(profile, { recursive: true, force: true });
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test("a tablet that stays blank, as its version dies at its start, takes the next one, however slowly that starts", async () => {
+  script = "throw new Error()";
+  const tablet = await Tablet.open({ profile: join(folder, "blank"), address, time: Date.now() });
+  const { page } = tablet;
+  await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
+  version = 2;
+  script = `setTimeout(() => document.getElementById("root").append("It runs"), 60_000)`;
+  const waitAndRead = async () => {
+    await page.clock.runFor(15_000);
+    return page.locator("#root").innerText();
+  };
+  await expect.poll(waitAndRead).toBe("It runs");
+  expect(await page.title()).toBe("Version 2");
+  await tablet.close();
 });
 
 test("a version that starts leaves their files to the open page and to the next version, until nobody needs them", async () => {
-  const address = `http://localhost:${(server.address() as AddressInfo).port}`;
-  const tablet = await Tablet.open({ profile, address });
+  version = 1;
+  script = `document.getElementById("root").append("It runs")`;
+  const tablet = await Tablet.open({ profile: join(folder, "open"), address });
   const { page } = tablet;
   const bring = async (next: number) => {
     version = next;
