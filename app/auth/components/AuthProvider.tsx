@@ -4,7 +4,6 @@ import { PromisePortal, usePromisePortal } from "../../components";
 import type { ShowPortalAsync } from "../../components/portal/host";
 import type { State } from "../../core/store/state";
 import { getFullName } from "../../core/text/names";
-import { clock } from "../../platform/clock";
 import { offerSignOut } from "../../router";
 import {
   selectCompanyId,
@@ -20,10 +19,9 @@ import {
   selectLoginTimeout,
   selectPersonRights,
   userLogin,
-  userLogout,
 } from "../../state/auth/personAuth";
-import { leaving } from "../login/leaving";
 import { type Login, createLogin } from "../login/loginFlow";
+import { signOut } from "../login/signOut";
 
 /** The signed-in person and that person's rights. */
 interface AuthedPerson extends PersonRights {
@@ -123,14 +121,7 @@ const useIsSignedIn = (): (() => boolean) => {
 
 const useSignOut = (): Auth["logout"] => {
   const dispatch = useDispatch();
-  return useCallback(
-    (forceLogout) => {
-      leaving.tell();
-      // Waits, because `leaving` has answers saved, and they read the person from the store a few promises later.
-      clock.setTimeout(() => dispatch(userLogout(forceLogout)), 0);
-    },
-    [dispatch],
-  );
+  return useCallback((forceLogout) => signOut(dispatch, forceLogout), [dispatch]);
 };
 
 const useLogin = (

@@ -1,7 +1,8 @@
-import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
-import { leaving } from "../../auth/login/leaving";
+import { call, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { signOut } from "../../auth/login/signOut";
 import { pause } from "../../core/async/pause";
 import { getId } from "../../core/globalId";
+import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { dbManager, followTablesInTask } from "../../database";
 import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
@@ -10,7 +11,6 @@ import {
   selectLoginTimeout,
   userLoginDone,
   userLogoutDone,
-  userLogout,
 } from "../../state/auth/personAuth";
 import { ALL_DAY } from "../rules/sessions";
 
@@ -37,10 +37,7 @@ function* followSession(): SagaGenerator<never> {
     const stops = yield* call(() => dbManager.runReadQuery(HAS_STOPPED, given));
     if (stops.length === 0) return;
     yield* call(pause, TIME_TO_READ * 1000);
-    leaving.tell();
-    // What is saved now still asks who is signed in.
-    yield* call(pause, 0);
-    yield* put(userLogout(true));
+    signOut(dispatchAction, true);
   });
 }
 
