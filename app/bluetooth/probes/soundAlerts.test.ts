@@ -48,11 +48,12 @@ test("a food beeps when it comes into a range, and the fourth point of one recor
   const probe = bringProbe();
   store.dispatch(setFeatureToggle("MOBILE_FIVE_POINT_PROBE", true));
   store.dispatch(startProbeManager());
-  for (const [id, points] of [
-    ["left after two", 2],
-    ["checked to the end", 4],
+  for (const [id, points, completionTimestamp] of [
+    ["left after two", 2, null],
+    ["answered before", 4, 1],
+    ["checked to the end", 4, null],
   ] as const) {
-    store.dispatch(updateCurrentItem({ ...itemWith([alerts[0]]), id }));
+    store.dispatch(updateCurrentItem({ ...itemWith([alerts[0]]), id, completionTimestamp }));
     for (let point = 1; point <= points; point++) {
       expect(store.actions.some(recordProbeTemperature.match)).toBe(false);
       probe.set({ surroundings: 60 });

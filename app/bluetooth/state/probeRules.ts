@@ -95,22 +95,18 @@ export function selectIsTemperatureInRange(state: State): boolean {
   return temperature !== null && getIsTemperatureInRange(temperature)(state);
 }
 
-/**
- * Whether values of the item are recorded without a tap. After its first food the thermometer may go on to that of the next
- * item.
- */
-export function selectIsAutoRecordOn(state: State): boolean {
+/** After its first food the thermometer may go on to that of the next item. */
+function isBeforeFirstFood(state: State): boolean {
   const isWanted =
     selectAutoRecordEnabled(state) ||
     selectAutoRecordInFoodSafetyRangeEnabled(state) ||
     Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways);
-  return (
-    isWanted &&
-    !selectIsStabilizationDisabled(state) &&
-    !selectAwaitsPress(state) &&
-    state.lastRecord.lastInFoodAt === null
-  );
+  return isWanted && !selectIsStabilizationDisabled(state) && state.lastRecord.lastInFoodAt === null;
 }
+
+/** Whether values of the item are recorded without a tap. */
+export const selectIsAutoRecordOn = (state: State): boolean =>
+  isBeforeFirstFood(state) && !selectAwaitsPress(state);
 
 /** Hands and water from the tap are so, too. */
 export const isAsWarmAsKitchen = (temperature: ProbeValue): boolean =>
@@ -121,7 +117,7 @@ export const getIsInFirstFood =
   (temperature: ProbeValue) =>
   (state: State): boolean =>
     selectIsRecordingAllowed(state) &&
-    selectIsAutoRecordOn(state) &&
+    isBeforeFirstFood(state) &&
     (selectTipPlace(state) === "IN_FOOD" ||
       (selectTipPlace(state) !== "IN_LAST_FOOD" && temperatureIsMFTOKToRecord(temperature)));
 
@@ -129,5 +125,7 @@ export const getIsInFirstFood =
 export const getIsWanted =
   (temperature: ProbeValue) =>
   (state: State): boolean =>
-    getIsTemperatureInRange(temperature)(state) ||
-    (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) && !isAsWarmAsKitchen(temperature));
+    !selectAwaitsPress(state) &&
+    (getIsTemperatureInRange(temperature)(state) ||
+      (Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordAlways) &&
+        !isAsWarmAsKitchen(temperature)));

@@ -1,4 +1,5 @@
 import type { State } from "../../core/store/state";
+import { isSettled } from "../../listEngine/items";
 import { UNIT_TYPES, type UnitType } from "../../listEngine/measurement";
 import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
@@ -93,14 +94,19 @@ export const selectProbeFlagTypes = (state: State): Partial<NonNullable<ProbeDev
   selectCurrentProbe(state).device?.flagTypes ?? {};
 export const selectProbeMeasurementType = (state: State): ProbeMeasurementType =>
   getMeasurementType(selectCurrentProbe(state));
-/** A thermometer that was found in place of the last one may be in other hands. */
-export const selectAwaitsPress = (state: State): boolean =>
-  selectCurrentProbe(state).deviceUuid !== selectLastProbes(state)[selectProbeMeasurementType(state)];
 /** What the item asks for. */
 export const selectWantedMeasurementType = (state: State): ProbeMeasurementType =>
   currentItemSelector(state)?.itemTemplate?.unit === UNIT_TYPES.TPM
     ? PROBE_MEASUREMENT_TYPE.OIL
     : PROBE_MEASUREMENT_TYPE.TEMPERATURE;
+/**
+ * By itself a thermometer replaces no answer, and one that was found in place of the last one may be in other hands. For oil
+ * there is no button to press.
+ */
+export const selectAwaitsPress = (state: State): boolean =>
+  (selectWantedMeasurementType(state) === PROBE_MEASUREMENT_TYPE.TEMPERATURE &&
+    isSettled(currentItemSelector(state) ?? {})) ||
+  selectCurrentProbe(state).deviceUuid !== selectLastProbes(state)[selectProbeMeasurementType(state)];
 /** Whether a search has found a probe that measures what the item asks for, be it gone by now. */
 export const selectHasFoundProbe = (state: State): boolean =>
   state.lastRecord.foundProbes[selectWantedMeasurementType(state)] === true;

@@ -763,6 +763,10 @@ test("oil is measured for half a minute, and its value belongs to the item in wh
   expect(takeRecords()).toEqual([]);
   await time.advance(15_000);
   expect(takeRecords()).toEqual([12.5]);
+  // It is measured again without a press, too, and people read so.
+  const itemTemplate = { unit: "TPM", autoRecordAlways: true };
+  store.dispatch(updateCurrentItem({ id: "answered", completionTimestamp: 1, itemTemplate }));
+  expect(selectIsAutoRecordOn(store.state)).toBe(true);
   store.dispatch(stopProbeManager());
   await time.advance(0);
   expect(selectRecordingEndTimestamp(store.state)).toBeNull();

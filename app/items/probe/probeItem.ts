@@ -3,6 +3,9 @@ import { graphql } from "relay-runtime";
 // What the recorder reads of a measured item.
 graphql`
   fragment probeItem_itemResult on ItemResult {
+    completionTimestamp
+    systemRecorded
+    isMarkedNA
     itemResultHasItemFlags {
       id
       conditionStatus

@@ -1,9 +1,8 @@
-import { checkIsReadOnlyType } from "./itemChecks";
+import { checkIsReadOnlyType, isAnswered } from "./itemChecks";
 import type { RuledItem } from "./types";
 
-interface ConditionalItem extends Pick<RuledItem, "completionTimestamp" | "itemTemplate"> {
+interface ConditionalItem extends Pick<RuledItem, "completionTimestamp" | "systemRecorded" | "itemTemplate"> {
   readonly isDisplayed?: boolean | null;
-  readonly systemRecorded?: boolean | null;
 }
 
 /** Whether a new answer could hide items that somebody has completed. */
@@ -14,9 +13,5 @@ export const isBlockingConditionalDisplayTrigger = ({
   readonly conditionalItems?: readonly (ConditionalItem | null | undefined)[] | null;
 }): boolean =>
   (conditionalItems ?? []).some(
-    (item) =>
-      item?.isDisplayed &&
-      item.completionTimestamp != null &&
-      !item.systemRecorded &&
-      !checkIsReadOnlyType(item),
+    (item) => item?.isDisplayed && isAnswered(item) && !checkIsReadOnlyType(item),
   );

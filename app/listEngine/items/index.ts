@@ -9,6 +9,7 @@ export {
   getCorrectiveActionStatus,
   isAuditing,
   isItemHidden,
+  isSettled,
 } from "./itemChecks";
 export { getRules, type ItemRules, PROBE_SOUND_ALERTS } from "./rules";
 export type { RuledItem } from "./types";

@@ -21,6 +21,18 @@ export const isAuditing = (
   authedPersonId: string | null | undefined,
 ): boolean => Boolean(person?.id && authedPersonId && person.id !== authedPersonId);
 
+/** Whether the item has an answer. What was carried over from an earlier list is none. */
+export const isAnswered = ({
+  completionTimestamp,
+  systemRecorded,
+}: Pick<RuledItem, "completionTimestamp" | "systemRecorded">): boolean =>
+  completionTimestamp != null && !systemRecorded;
+
+/** Whether nothing is measured there by itself: the item has an answer, or is out of order since an earlier list. */
+export const isSettled = (
+  item: Pick<RuledItem, "completionTimestamp" | "systemRecorded" | "isMarkedNA">,
+): boolean => isAnswered(item) || item.isMarkedNA === true;
+
 /** Whether the item is hidden because one of its conditions is not met. */
 export const isItemHidden = ({ isDisplayed }: { readonly isDisplayed?: boolean | null }): boolean =>
   isDisplayed === false;

@@ -4,6 +4,9 @@ import type { ListProgress } from "./listProgress";
 export interface RuledItem {
   readonly id: string;
   readonly completionTimestamp?: number | null;
+  /** The system has filled in the value, such as that of an earlier list. */
+  readonly systemRecorded?: boolean | null;
+  readonly isMarkedNA?: boolean | null;
   /** Oldest first: the last one counts. */
   readonly correctiveActions?: readonly (ListProgress | null | undefined)[] | null;
   readonly itemTemplate?: {

@@ -28,6 +28,7 @@ import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
 import { probeRecorderModule } from "../../../../items/probe/recorder";
 import { selectItemUuid, selectRecordedItemId, updateItemUuid } from "../../../../items/state/lists";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
+import { isSettled } from "../../../../listEngine/items";
 import { getTexts } from "../../../../listEngine/kit/texts";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../../listEngine/measurement";
 import { useHistory } from "../../../../router";
@@ -71,11 +72,11 @@ const ProbeMode = ({
 }: Props) => {
   const dispatch = useDispatch();
   const history = useHistory();
-  const { currentItem, previousItem, nextItem, recordedItem } = useMeasuredItems(items);
+  const { currentItem, previousItem, nextItem, nextOpenItem, recordedItem } = useMeasuredItems(items);
   useProbeMeasurementAudit();
   useBluetoothHint();
   useEffect(() => void dispatch(updateCurrentItem(currentItem)), [dispatch, currentItem]);
-  useEffect(() => void dispatch(setNextItem(nextItem)), [dispatch, nextItem]);
+  useEffect(() => void dispatch(setNextItem(nextOpenItem)), [dispatch, nextOpenItem]);
   useEffect(() => void dispatch(setPreviousItem(previousItem)), [dispatch, previousItem]);
   const measure = (item: { readonly id: string } | undefined) => dispatch(updateItemUuid(item?.id ?? null));
   const { primary, secondary } = getTexts(
@@ -116,7 +117,7 @@ const ProbeMode = ({
   );
 };
 
-/** The measured item, those before and after it, and the last recorded one. */
+/** The measured item, those before and after it, the one that comes after a record, and the last recorded one. */
 function useMeasuredItems(items: Props["items"]) {
   const environment = useRelayEnvironment();
   const itemUuid = useSelector(selectItemUuid);
@@ -126,15 +127,20 @@ function useMeasuredItems(items: Props["items"]) {
   // Followed, since these two answers change while they are shown.
   const currentItem = useFragment(itemResultFragment, find(itemUuid));
   const recordedItem = useFragment(itemResultFragment, find(recordedItemId));
-  const itemResults = readItemResults(environment, items);
-  const { previousItem, nextItem } = getMeasurementItemSlidingWindow({
-    itemResults,
-    currentMeasurementItemId: itemUuid,
-    ignoredItems: getCounts({ itemResults }).ignored.ids,
-    type: MEASUREMENT_CONTROL.PROBE,
-    isDeviceAdmin,
-  });
-  return { currentItem, recordedItem, previousItem, nextItem };
+  const answers = readItemResults(environment, items);
+  const getWindow = (itemResults: typeof answers) =>
+    getMeasurementItemSlidingWindow({
+      itemResults,
+      currentMeasurementItemId: itemUuid,
+      ignoredItems: getCounts({ itemResults }).ignored.ids,
+      type: MEASUREMENT_CONTROL.PROBE,
+      isDeviceAdmin,
+    });
+  const { previousItem, nextItem } = getWindow(answers);
+  const { nextItem: nextOpenItem } = getWindow(
+    answers.filter((item) => item.id === itemUuid || !isSettled(item)),
+  );
+  return { currentItem, recordedItem, previousItem, nextItem, nextOpenItem };
 }
 
 const TemplateTitle = ({ title }: { readonly title: string }) => {

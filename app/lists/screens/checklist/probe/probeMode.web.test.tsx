@@ -152,9 +152,70 @@ test("a food that the last value has hidden is left out", async () => {
   await expect.element(page.getByText("Rice")).toBeVisible();
 });
 
-test("a value of another person changes only with a reason, which a press beside the question doesn't end", async () => {
-  const { tell, changes } = await measure([food("melon", "Melon", { resultDouble: 50, person: ben })]);
+test("by itself a thermometer replaces no answer, also none that another tablet has just given", async () => {
+  const answered = { resultDouble: 38, completionTimestamp: 1 };
+  const carriedOver = food("rice", "Rice", { ...answered, systemRecorded: true });
+  const { answers, changeRows, tell, changes } = await measure([
+    food("melon", "Melon"),
+    food("salad", "Salad"),
+    carriedOver,
+  ]);
+  tell("12.0°C");
+  await expect.element(page.getByText("Auto record on")).toBeVisible();
+  const itemResults = [food("melon", "Melon", answered), food("salad", "Salad", answered), carriedOver];
+  answers.listInstance = { ...(answers.listInstance as object), itemResults };
+  await changeRows();
+  await expect.element(page.getByText("Auto record off")).toBeVisible();
   tell("3.0°CZ");
+  await expect.element(prompt("PRESS BUTTON TO RECORD")).toBeVisible();
+  expect(changes()).toEqual([]);
+
+  await page.getByRole("button", { name: "Record temperature" }).click();
+  await expect.element(page.getByText("Rice")).toBeVisible();
+  tell("3.0°CZ", "12.0°C", "16.0°C", "12.0°C", "8.0°C", "4.0°CZ");
+  await expect.poll(changes).toMatchObject([{ itemResultId: "melon" }, { itemResultId: "rice" }]);
+});
+
+test("a cooler that is out of order since an earlier list gets no temperature", async () => {
+  const broken = { completionTimestamp: 1, systemRecorded: true, isMarkedNA: true };
+  const { tell, changes } = await measure([
+    food("melon", "Melon"),
+    food("cooler", "Cooler", broken),
+    food("rice", "Rice"),
+  ]);
+  tell("3.0°CZ");
+  await expect.element(page.getByText("Rice")).toBeVisible();
+  tell("3.0°CZ", "12.0°C", "16.0°C", "12.0°C", "8.0°C", "4.0°CZ");
+  await expect.poll(changes).toMatchObject([{ itemResultId: "melon" }, { itemResultId: "rice" }]);
+});
+
+test("the next food's temperature isn't taken for one whose answer another tablet has taken back", async () => {
+  const { answers, changeRows, tell, changes } = await measure([
+    food("melon", "Melon"),
+    food("rice", "Rice"),
+  ]);
+  const answerMelon = async (answer: object) => {
+    const itemResults = [food("melon", "Melon", answer), food("rice", "Rice")];
+    answers.listInstance = { ...(answers.listInstance as object), itemResults };
+    await changeRows();
+  };
+  tell("21.0°C");
+  await answerMelon({ resultDouble: 50, completionTimestamp: 1 });
+  await expect.element(page.getByText("Auto record off")).toBeVisible();
+  tell("16.0°C", "8.0°C", "3.0°CZ");
+  tell("12.0°C", "16.0°C", "12.0°C", "8.0°C", "5.0°CZ");
+  await answerMelon({});
+  await time.advance(1000);
+  tell("5.0°CZ");
+  await expect.element(prompt("PRESS BUTTON TO RECORD")).toBeVisible();
+  expect(changes()).toEqual([]);
+});
+
+test("a value of another person changes only with a reason, which a press beside the question doesn't end", async () => {
+  const answer = { resultDouble: 50, completionTimestamp: 1, person: ben };
+  const { tell, changes } = await measure([food("melon", "Melon", answer)]);
+  tell("3.0°CZ");
+  await page.getByRole("button", { name: "Record temperature" }).click();
   await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
   await time.advance(1000);
   await userEvent.click(document.body, { position: { x: 5, y: 5 } });
