@@ -86,9 +86,14 @@ const clockIn = getMutationResolver<ClockInInput>(async (input, context, connect
 
 const clockOut = getMutationResolver<ClockOutInput>(async (input, context, connection) => {
   const { id, personId } = await requirePunch(connection, requireId("ClockPunch", input.id));
-  const punches = connection.getRepository("ClockPunch");
-  const clockPunch = await saveWithFiles(connection, context, [punches], async (keep) => {
+  const breakId = input.shiftActivityId && requireId("ShiftActivity", input.shiftActivityId);
+  const repositories = connection.getRepositories("ClockPunch", "ShiftActivity");
+  const [punches, activities] = repositories;
+  const clockPunch = await saveWithFiles(connection, context, repositories, async (keep) => {
     const outPhoto = await keepPhoto(keep, input, personId, "clockOut");
+    // Nobody could end it any more in a punch that is over.
+    if (breakId)
+      activities.update({ id: breakId, endTime: input.clockOutTimestamp, updateTime: nowInSeconds() });
     punches.update({
       id,
       clockOut: input.clockOutTimestamp,

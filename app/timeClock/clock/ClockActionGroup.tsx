@@ -24,7 +24,9 @@ export interface Recording {
 
 interface Props {
   readonly actions: readonly ClockAction[];
-  /** Most likely the person has forgotten what they can do now. Then its link and its button change places. */
+  /** What the person may have forgotten, the most likely one first. */
+  readonly forgottenActions: readonly ClockAction[];
+  /** Most likely the person has forgotten the first of them. Then that is the button, and what they can do now are links. */
   readonly isLikelyForgotten: boolean;
   /** The PIN is still missing, or the company refuses the punch. */
   readonly isDisabled: boolean;
@@ -45,6 +47,7 @@ const TO_READ = {
 
 export const ClockActionGroup = ({
   actions,
+  forgottenActions,
   isLikelyForgotten,
   isDisabled,
   blockReason,
@@ -54,13 +57,18 @@ export const ClockActionGroup = ({
   onForgot,
 }: Props) => {
   const { colors } = useAppTheme();
-  const isForgottenFirst = isLikelyForgotten && onForgot !== undefined;
-  const drawButton = (action: ClockAction, isForgotten: boolean) => {
+  const present = actions.map((action): Recording => ({ action, isForgotten: false }));
+  const forgotten = (onForgot ? forgottenActions : []).map((action): Recording => ({
+    action,
+    isForgotten: true,
+  }));
+  const first = isLikelyForgotten && onForgot ? forgotten.slice(0, 1) : present;
+  const others = [...present, ...forgotten].filter((one) => !first.includes(one));
+  const drawButton = ({ action, isForgotten }: Recording, isFirst: boolean) => {
     const { text, forgotText, type } = LOOKS[action];
-    const isFirst = isForgotten === isForgottenFirst;
     return (
       <Button
-        key={action}
+        key={`${action} ${isForgotten}`}
         size={isFirst ? "large" : "medium"}
         asLink={!isFirst}
         type={isFirst ? type : "gray"}
@@ -79,13 +87,13 @@ export const ClockActionGroup = ({
           {blockReason}
         </Text>
       )}
-      {actions.map((action) => drawButton(action, isForgottenFirst))}
+      {first.map((one) => drawButton(one, true))}
       {announcementCount > 0 && actions.includes("CLOCK_IN") && (
         <Text variant="body2" style={styles.text}>
           {t(TO_READ, { count: announcementCount })}
         </Text>
       )}
-      {onForgot && actions.map((action) => drawButton(action, !isForgottenFirst))}
+      {others.map((one) => drawButton(one, false))}
     </View>
   );
 };

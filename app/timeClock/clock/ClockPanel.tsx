@@ -12,7 +12,7 @@ import { isBreakForgotten } from "../rules/breaks";
 import { isClockedIn } from "../rules/punchState";
 import { getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
-import { getClockActions } from "./actions";
+import { getClockActions, getForgottenActions } from "./actions";
 import { ClockActionGroup, type Recording } from "./ClockActionGroup";
 import { ClockStatus } from "./ClockStatus";
 import { PunchCamera, type PunchCameraRef } from "./PunchCamera";
@@ -74,6 +74,7 @@ export const ClockPanel = (props: Props) => {
       <ClockStatus person={person} currentShift={currentShift} allowBreaks={allowBreaks} />
       <ClockActionGroup
         actions={getClockActions(person, allowBreaks)}
+        forgottenActions={getForgottenActions(person, allowBreaks, openedAt)}
         isLikelyForgotten={isBreakForgotten(person, shifts, openedAt)}
         isDisabled={isDisabled}
         blockReason={isRefused ? t("Cannot Clock In") : null}

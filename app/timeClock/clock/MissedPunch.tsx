@@ -7,6 +7,7 @@ import { isTabletOrBigger } from "../../components/theme/isMobile";
 import { useUnsaved } from "../../components/useUnsaved";
 import { getFullName } from "../../core/text/names";
 import { nowInSeconds } from "../../core/time";
+import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import type { HomePopupProps } from "../home/usePopups";
@@ -16,6 +17,7 @@ import { isBreakForgotten } from "../rules/breaks";
 import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
 import { getFlags, isClockInRefused } from "../rules/flags";
 import { describeMissed, findFault, findLikelyTimes, guessClockOut } from "../rules/missedTimes";
+import { isOnBreak } from "../rules/punchState";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
 import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
@@ -55,6 +57,7 @@ export const MissedPunch = (props: Props) => {
       <QueryState query={query} data={answer}>
         {({ scheduleShifts }) => (
           <Form
+            key={action}
             {...props}
             shifts={scheduleShifts ?? []}
             openedAt={openedAt}
@@ -76,25 +79,31 @@ interface FormProps extends Props {
   readonly hasEnteredPin: boolean;
   /** Missing until people change the time with which the form begins. */
   readonly chosenTime?: number;
-  readonly onTimeChange: (time: number) => void;
+  readonly onTimeChange: (time?: number) => void;
   readonly reason: string;
   readonly onReasonChange: (reason: string) => void;
 }
 
 const Form = (props: FormProps) => {
-  const { action, person, settings, photo, shifts, openedAt, chosenTime, reason } = props;
+  const { action, person, settings, photo, shifts, openedAt, chosenTime, onTimeChange, reason, onForgot } =
+    props;
   const latestPunch = person.latestClockPunch;
   const isClockIn = action === "CLOCK_IN";
   const signedIn = useSelector(selectAuthedPerson);
   const missed = describeMissed(action, latestPunch);
-  const [firstTime] = useState(() =>
-    action === "CLOCK_OUT" ? guessClockOut(shifts, openedAt, missed.limits) : openedAt,
-  );
+  // Whoever went home in a break left as it began, whatever was planned.
+  const isFromBreak = action === "CLOCK_OUT" && isOnBreak(person);
+  const [firstTime] = useState(() => {
+    if (action !== "CLOCK_OUT") return openedAt;
+    return (isFromBreak && missed.lastTime) || guessClockOut(shifts, openedAt, missed.limits);
+  });
   const time = chosenTime ?? firstTime;
   const { save, isSaving } = useRecord({ ...props, event: missed.event });
   useUnsaved(reason !== "");
 
-  const fault = findFault(time, openedAt, missed.limits);
+  const outside = findFault(time, openedAt, missed.limits);
+  const hasWorkedOn = outside === null && isFromBreak && isBreakForgotten(person, shifts, time);
+  const fault = hasWorkedOn ? t("If you went back to work, first enter when your break ended.") : outside;
   const flags = getFlags(shifts, time, isClockIn, latestPunch, settings);
   const isRefused = isBlockedPunch(signedIn, {
     isAgainstRule: isClockIn && isClockInRefused(flags, settings),
@@ -112,13 +121,21 @@ const Form = (props: FormProps) => {
     ? getShiftForClockIn(shifts, time)
     : (getShiftForPunch({ shifts, punchWindow: settings.punchWindow, latestPunch, now: time }) ??
       flags.shift);
+  const endBreak = () => {
+    onTimeChange(undefined);
+    onForgot("BREAK_OUT", photo);
+  };
   return (
     <MissedTimeForm
       {...props}
       {...missed}
       time={time}
       findLikelyTimes={(chosenDay) =>
-        findLikelyTimes(action, shifts, { lastTime: missed.lastTime, openedAt, chosenDay })
+        findLikelyTimes(action, isFromBreak ? [] : shifts, {
+          lastTime: missed.lastTime,
+          openedAt,
+          chosenDay,
+        })
       }
       shift={isBreak(action) ? undefined : (shift ?? null)}
       fault={
@@ -130,6 +147,7 @@ const Form = (props: FormProps) => {
       isBlocked={isBlocked}
       isSaving={isSaving}
       onSave={() => void save(action, time, photo, reason)}
+      onEndBreak={hasWorkedOn ? endBreak : undefined}
     />
   );
 };

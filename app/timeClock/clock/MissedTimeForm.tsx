@@ -34,6 +34,8 @@ interface Props extends Missed {
   readonly isBlocked: boolean;
   readonly isSaving: boolean;
   readonly onSave: () => void;
+  /** Takes the place of saving where the end of a break has to be entered first. */
+  readonly onEndBreak?: () => void;
 }
 
 const LONGEST_REASON = 300;
@@ -65,6 +67,7 @@ export const MissedTimeForm = ({
   isBlocked,
   isSaving,
   onSave,
+  onEndBreak,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const isWide = isTabletOrBigger(useDimensions().width);
@@ -114,15 +117,21 @@ export const MissedTimeForm = ({
             message={t("NOTE: This punch will be flagged for management approval.")}
           />
         )}
-        <Button
-          size="large"
-          type={isClockIn ? "green" : "blue"}
-          disabled={isBlocked || isSaving}
-          loading={isSaving}
-          onPress={onSave}
-        >
-          {buttonText}
-        </Button>
+        {onEndBreak ? (
+          <Button key="end" size="large" type="blue" onPress={onEndBreak}>
+            {t("Forgot to end the break")}
+          </Button>
+        ) : (
+          <Button
+            size="large"
+            type={isClockIn ? "green" : "blue"}
+            disabled={isBlocked || isSaving}
+            loading={isSaving}
+            onPress={onSave}
+          >
+            {buttonText}
+          </Button>
+        )}
       </View>
     </ScrollView>
   );

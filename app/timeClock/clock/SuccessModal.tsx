@@ -9,7 +9,7 @@ import { useAbandoned } from "../../components/useAbandoned";
 import { useStable } from "../../components/useStable";
 import { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { getFullName } from "../../core/text/names";
-import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
+import { fromSeconds, now, nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { getFullPath } from "../../database/paths";
 import { clock } from "../../platform/clock";
@@ -22,7 +22,8 @@ import { FlagFooterMessage } from "./FlagFooterMessage";
 import { SuccessModalButtons } from "./SuccessModalButtons";
 import { SuccessModalContent } from "./SuccessModalContent";
 
-interface Props extends Pick<HomePopupProps, "person" | "settings" | "startAgain" | "close">, Success {
+interface Props
+  extends Pick<HomePopupProps, "person" | "settings" | "onForgot" | "startAgain" | "close">, Success {
   /** The person isn't on the list any more. */
   readonly hasLeft: boolean;
   readonly flags?: PunchFlags;
@@ -60,6 +61,8 @@ export const SuccessModal = ({
   successPhoto,
   hasEnteredPin = false,
   hasLeft,
+  isForgotten = false,
+  onForgot,
   startAgain,
   close,
   ...success
@@ -71,6 +74,9 @@ export const SuccessModal = ({
   // Whoever enters only now when they left, perhaps yesterday, may be at work again.
   const mayBeBack =
     success.type === "CLOCK_OUT" && !hasLeft && nowInSeconds() - success.clockTimestamp > ONE_HOUR_IN_SECONDS;
+  // Yesterday's break has ended, and the work that went on after it hasn't.
+  const mayHaveGone =
+    success.type === "BREAK_OUT" && isForgotten && !fromSeconds(success.clockTimestamp).isSame(now(), "day");
   const flagMessage = isClockPunch && flags ? getMessageForFlag(flags, settings) : null;
   return (
     <DialogBox accessibilityLabel={getFullName(person)} close={close} innerStyle={styles.dialog}>
@@ -101,6 +107,11 @@ export const SuccessModal = ({
         {mayBeBack && (
           <Button outlined type="gray" onPress={startAgain}>
             {t("CLOCK IN")}
+          </Button>
+        )}
+        {mayHaveGone && (
+          <Button outlined type="gray" onPress={() => onForgot("CLOCK_OUT", null)}>
+            {t("Forgot to clock out")}
           </Button>
         )}
         <Button onPress={close}>{t("Done").toUpperCase()}</Button>

@@ -532,6 +532,25 @@ test.each([
   },
 );
 
+test.each([
+  [5.9, 15, true, ["Forgot to end the break", "End break"]],
+  [6, 13.9, true, ["Forgot to end the break", "End break", "Forgot to clock out"]],
+  [6, 14, true, ["Forgot to clock out", "End break", "Forgot to end the break"]],
+  [15, 19, false, ["End break"]],
+])(
+  "after %f hours of a break, %f hours after the clock-in, and with times by hand: %s, the clock offers %j",
+  async (onBreak, atWork, shouldAllowManualPunches, offered) => {
+    const shiftActivities = [{ id: "break", startTimestamp: NOW - onBreak * HOUR, endTimestamp: null }];
+    open({
+      punch: { ...sinceSix, clockInTimestamp: NOW - atWork * HOUR, shiftActivities },
+      settings: { shouldAllowManualPunches },
+    });
+    await tapOn("Ana Ruiz");
+    const buttons = clockOf("Ana Ruiz").getByRole("button", { name: /break$|clock out$/ });
+    await expect.poll(() => buttons.elements().map(({ textContent }) => textContent)).toEqual(offered);
+  },
+);
+
 test("after a shift of such a length people are asked first, and the time is that of the press", async () => {
   const { written } = open({ punch: sinceSix, settings: { maxShiftSeconds: 3 * HOUR } });
   await tapOn("Ana Ruiz");

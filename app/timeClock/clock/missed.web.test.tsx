@@ -241,6 +241,75 @@ test("a break that was forgotten for hours isn't saved until somebody has chosen
   expect(written()).toMatchObject([["updateShiftActivity", { endTimestamp: NOW - 3.5 * HOUR }]]);
 });
 
+/** Clocked in at two in the afternoon of the day before, and on a break since six, seen from half past nine. */
+const wentInBreak = punch(NOW - 19.5 * HOUR, { shiftActivities: [pause(NOW - 15.5 * HOUR + 20)] });
+const untilTen = {
+  scheduleShifts: [{ id: "s", startTimestamp: NOW - 19.5 * HOUR, endTimestamp: NOW - 11.5 * HOUR }],
+};
+
+test.each([
+  [1280, 800],
+  [360, 740],
+])("on %i x %i whoever went home in yesterday's break ends both with it", async (width, height) => {
+  await page.viewport(width, height);
+  const { written, place } = open(wentInBreak, untilTen);
+  await enterForgotten("Forgot to clock out");
+  await expect.element(text("Started break: Yesterday at 6:00 PM")).toBeVisible();
+  await expect.element(text("6:00 PM", { exact: true })).toBeInTheDocument();
+  await reason.fill("I was on the wrong button");
+  await expect.element(button("CLOCK OUT")).toBeEnabled();
+  await button("Minute: earlier").click();
+  await expect.element(text("Date and time must be after when your current break started")).toBeVisible();
+  await expect.element(button("CLOCK OUT")).toBeDisabled();
+  await type("731");
+  await expect.element(text(/^If you went back to work/)).toBeVisible();
+  await expect.element(button("CLOCK OUT")).not.toBeInTheDocument();
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  await type("600");
+  await button("CLOCK OUT").click();
+  await expect.element(button("CLOCK IN")).toBeVisible();
+  expect(written()).toMatchObject([
+    [
+      "clockOut",
+      {
+        id: "latest",
+        shiftActivityId: "break",
+        clockOutTimestamp: NOW - 15.5 * HOUR + 20,
+        overMaxShift: false,
+      },
+    ],
+  ]);
+});
+
+test("whoever worked on after yesterday's break enters its end first, and then when they left", async () => {
+  const { answers, changeRows, written } = open(wentInBreak, untilTen);
+  await enterForgotten("Forgot to clock out");
+  await reason.fill("The kitchen was full");
+  await type("1015");
+  await button("Forgot to end the break").click();
+  await expect.element(reason).toHaveValue("The kitchen was full");
+  await expect.element(button("END BREAK")).toBeDisabled();
+  await type("630");
+  await button("END BREAK").click();
+  await expect.element(text("Break End Time:")).toBeVisible();
+  const back = NOW - 15 * HOUR;
+  answers.person = {
+    ...ana,
+    latestClockPunch: { ...wentInBreak, shiftActivities: [pause(NOW - 15.5 * HOUR + 20, back)] },
+  };
+  answers.people = [answers.person];
+  await changeRows();
+  await button("Forgot to clock out").click();
+  await expect.element(text("10:00 PM", { exact: true })).toBeInTheDocument();
+  await reason.fill("I had to run");
+  await button("CLOCK OUT").click();
+  await expect.element(button("CLOCK IN")).toBeVisible();
+  expect(written()).toMatchObject([
+    ["updateShiftActivity", { endTimestamp: back }],
+    ["clockOut", { clockOutTimestamp: NOW - 11.5 * HOUR, shiftActivityId: undefined }],
+  ]);
+});
+
 interface Asked {
   readonly filter: { readonly startingBeforeTimestamp: number; readonly endingAfterTimestamp: number };
 }

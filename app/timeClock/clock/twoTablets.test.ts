@@ -53,6 +53,29 @@ test("who forgot to clock out at the door says so in the kitchen next morning, a
   });
 });
 
+test("whoever went home in yesterday's break is gone at all tablets, also where somebody still ends it", async () => {
+  const onTablet = await connectTablets("door", "kitchen");
+  clock.set(at(11, 9));
+  await onTablet("door", () => press("CLOCK_IN"));
+  clock.set(at(11, 17));
+  await onTablet("door", () => press("BREAK_IN"));
+  await onTablet("kitchen", async () => {});
+  clock.set(at(12, 9));
+  const evening = at(11, 17) / 1000;
+  const checkIsGone = async () =>
+    expect(await readLatestPunch(personId)).toMatchObject({
+      clockOutTimestamp: evening,
+      shiftActivities: [{ startTimestamp: evening, endTimestamp: evening }],
+    });
+  await onTablet("door", async () => {
+    await press("CLOCK_OUT", evening, "Wrong button");
+    await checkIsGone();
+  });
+  await onTablet("kitchen", () => press("BREAK_OUT"), { isOnline: false });
+  for (const tablet of ["kitchen", "door", "kitchen"]) await onTablet(tablet, async () => {});
+  for (const tablet of ["door", "kitchen"]) await onTablet(tablet, checkIsGone);
+});
+
 test.each([
   ["clocks in", undefined, undefined],
   ["enters when the day began", at(11, 9, 5) / 1000, "Came at nine"],

@@ -12,7 +12,7 @@ import { readLatestPunch } from "../records/readLatestPunch";
 import { getFlags } from "../rules/flags";
 import { getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
-import { getClockActions, record } from "./actions";
+import { getClockActions, getForgottenActions, record } from "./actions";
 
 interface Props extends Pick<HomePopupProps, "person" | "settings" | "displaySuccessModal" | "close"> {
   readonly shifts: readonly ScheduleShift[];
@@ -40,7 +40,8 @@ export const useRecord = ({
       // The person may have used another device meanwhile. For an entry by hand any difference counts, since its time
       // was checked against the punch on the screen.
       const isOutdated = note !== undefined && !isDeepEqual(latestPunch, person.latestClockPunch ?? null);
-      if (isOutdated || !getClockActions({ latestClockPunch: latestPunch }, true).includes(type)) {
+      const getPossible = note === undefined ? getClockActions : getForgottenActions;
+      if (isOutdated || !getPossible({ latestClockPunch: latestPunch }, true).includes(type)) {
         close();
         SnackbarManager.show(t("%{name} has just clocked on another device. Please look again.", { name }), {
           duration: SnackbarManager.LONG,
@@ -67,6 +68,7 @@ export const useRecord = ({
       displaySuccessModal({
         type,
         clockTimestamp: at,
+        isForgotten: note !== undefined,
         successPhoto: photoName,
         currentShift,
         flags,

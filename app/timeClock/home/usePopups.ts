@@ -13,6 +13,8 @@ export interface Success {
   readonly type: ClockAction;
   /** Unix seconds. For a forgotten punch this is the time that was entered. */
   readonly clockTimestamp: number;
+  /** The person had forgotten it, and has entered the time by hand. */
+  readonly isForgotten?: boolean;
   /** The name of the photo's file. */
   readonly successPhoto?: string | null;
   readonly currentShift?: ScheduleShift | null;

@@ -92,6 +92,8 @@ export const clockIn = async (
 interface ClockOutGiven extends Given {
   /** The id of the open punch. */
   readonly id: string;
+  /** The id of the break in which the person went home. */
+  readonly shiftActivityId?: string;
   readonly clockOutTimestamp: number;
   readonly flags: PunchFlags;
   readonly manualOutNote?: string;

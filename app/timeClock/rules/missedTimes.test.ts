@@ -19,6 +19,8 @@ it.each([
   ["a clock-out", "CLOCK_OUT", fresh, 101],
   // An earlier clock-out would leave the break outside of the hours from which it is taken.
   ["a clock-out after a break", "CLOCK_OUT", worked, 300],
+  // The break began in the fourth minute, and nobody types seconds.
+  ["a clock-out in place of a break", "CLOCK_OUT", resting, 180],
   ["a first break", "BREAK_IN", fresh, 100],
   ["a second break", "BREAK_IN", worked, 301],
   ["the end of a break", "BREAK_OUT", resting, 201],

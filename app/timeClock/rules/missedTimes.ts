@@ -1,6 +1,6 @@
-import { type DateTime, fromSeconds } from "../../core/time";
+import { type DateTime, fromSeconds, roundDownToStartOfMinute } from "../../core/time";
 import { t } from "../../core/translator";
-import { getLatestShiftActivity } from "./punchState";
+import { getLatestShiftActivity, getRunningBreak } from "./punchState";
 import { spanOf } from "./shifts";
 import type { ClockAction, PunchWithBreaks, ScheduleShift } from "./types";
 
@@ -31,6 +31,7 @@ const after = (time: number | null | undefined): number => (time ? time + 1 : 0)
 export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | null | undefined): Missed => {
   const latestBreak = getLatestShiftActivity(punch?.shiftActivities);
   const breakEnd = latestBreak?.endTimestamp;
+  const breakStart = getRunningBreak(punch)?.startTimestamp;
   switch (action) {
     case "CLOCK_IN":
       return {
@@ -50,14 +51,20 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
     case "CLOCK_OUT":
       return {
         event: "Forgot to Clock Out",
-        lastLabel: t("Last clock in:"),
-        lastTime: punch?.clockInTimestamp,
+        lastLabel: breakStart ? t("Started break:") : t("Last clock in:"),
+        lastTime: breakStart ?? punch?.clockInTimestamp,
         limits: [
           {
             from: after(punch?.clockInTimestamp),
             text: t("Date and time must be after your last clock in"),
           },
-          { from: breakEnd ?? 0, text: t("Date and time can't be before your last break ended") },
+          breakStart
+            ? {
+                // Whoever types that minute left as the break began.
+                from: roundDownToStartOfMinute(fromSeconds(breakStart)).unix(),
+                text: t("Date and time must be after when your current break started"),
+              }
+            : { from: breakEnd ?? 0, text: t("Date and time can't be before your last break ended") },
         ],
         timeLabel: t('Select the correct time for your missed "clock out" time:'),
         reasonLabel: t('You must enter the reason for the missed "clock out" time:'),

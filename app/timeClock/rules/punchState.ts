@@ -15,7 +15,13 @@ export const getLatestShiftActivity = <Activity extends ShiftActivity>(
     null,
   ) ?? null;
 
-export const isOnBreak = (person: ClockedPerson): boolean => {
-  const latest = getLatestShiftActivity(person.latestClockPunch?.shiftActivities);
-  return isClockedIn(person) && Boolean(latest?.startTimestamp && !latest.endTimestamp);
+/** The break that has begun and not ended. */
+export const getRunningBreak = <Activity extends ShiftActivity>(
+  punch: { readonly shiftActivities?: readonly Activity[] | null } | null | undefined,
+): Activity | null => {
+  const latest = getLatestShiftActivity(punch?.shiftActivities);
+  return latest?.startTimestamp && !latest.endTimestamp ? latest : null;
 };
+
+export const isOnBreak = (person: ClockedPerson): boolean =>
+  isClockedIn(person) && getRunningBreak(person.latestClockPunch) !== null;
