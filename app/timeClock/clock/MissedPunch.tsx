@@ -95,7 +95,7 @@ const Form = (props: FormProps) => {
   const isFromBreak = action === "CLOCK_OUT" && isOnBreak(person);
   const [firstTime] = useState(() => {
     if (action !== "CLOCK_OUT") return openedAt;
-    return (isFromBreak && missed.lastTime) || guessClockOut(shifts, openedAt, missed.limits);
+    return (isFromBreak && missed.lastTime) || guessClockOut(shifts, openedAt, missed);
   });
   const time = chosenTime ?? firstTime;
   const { save, isSaving } = useRecord({ ...props, event: missed.event });

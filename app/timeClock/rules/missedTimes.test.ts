@@ -49,7 +49,26 @@ it.each([
     const [startTimestamp, endTimestamp] = shift.split("-").map(Number);
     return { id: shift, startTimestamp, endTimestamp };
   });
-  expect(guessClockOut(shifts, OPENED, describeMissed("CLOCK_OUT", punch).limits)).toBe(time);
+  expect(guessClockOut(shifts, OPENED, describeMissed("CLOCK_OUT", punch))).toBe(time);
+});
+
+it.each([
+  ["that the schedule cuts at midnight", 18, [18, 24, 28], 28],
+  ["for which somebody came at eleven", 23, [24, 32], 32],
+])("a forgotten clock-out begins with the end of a night %s", (_, came, hours, end) => {
+  const at = (hour: number) => new Date(2026, 2, 10, hour).getTime() / 1000;
+  const shifts = hours.slice(1).map((hour, index) => ({
+    id: String(hour),
+    startTimestamp: at(hours[index]!),
+    endTimestamp: at(hour),
+  }));
+  const punch = { clockInTimestamp: at(came) - 300, clockOutTimestamp: null, shiftActivities: [] };
+  expect(guessClockOut(shifts, at(41), describeMissed("CLOCK_OUT", punch))).toBe(at(end));
+});
+
+it("a forgotten clock-out doesn't begin with the end of the next day's shift", () => {
+  const next = { id: "next", startTimestamp: 50_000, endTimestamp: 60_000 };
+  expect(guessClockOut([next], 70_000, describeMissed("CLOCK_OUT", fresh))).toBe(70_000);
 });
 
 it.each([

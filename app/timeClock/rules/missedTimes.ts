@@ -108,22 +108,31 @@ export const findFault = (time: number, openedAt: number, limits: readonly Limit
     ? t("Date and time can't be in the future")
     : (limits.find(({ from }) => time < from)?.text ?? null);
 
+/** Hours. A shift that begins later after a clock-in is that of the next day. */
+const LONGEST_DAY = 13;
+
+/** Leaves out the shifts of the days after the one for which somebody came. */
+const findSpansOfDay = (shifts: readonly ScheduleShift[], cameAt: number) => {
+  const came = fromSeconds(cameAt);
+  // Whoever comes just before midnight comes for the day after it. A shift that begins at midnight is the rest of a night.
+  const midnight = came.add(1, "hour").endOf("day").add(1, "second");
+  const latest = Math.min(midnight.unix(), came.add(LONGEST_DAY, "hour").unix());
+  return shifts.map(spanOf).filter(({ start }) => start <= latest);
+};
+
 /**
  * Whoever forgot to clock out has most likely left when their first shift ended, or the last of those that follow it without
- * a gap. Gives `openedAt` if there was none. The shifts are sorted by their start.
+ * a gap. Gives `openedAt` if there was none on that day. The shifts are sorted by their start.
  */
 export const guessClockOut = (
   shifts: readonly ScheduleShift[],
   openedAt: number,
-  limits: readonly Limit[],
+  { lastTime, limits }: Pick<Missed, "lastTime" | "limits">,
 ): number => {
-  const spans = shifts.map(spanOf);
+  const spans = findSpansOfDay(shifts, lastTime ?? openedAt);
   const goesOn = (time: number) => spans.some(({ start, end }) => start <= time && time < end);
   return spans.find(({ end }) => findFault(end, openedAt, limits) === null && !goesOn(end))?.end ?? openedAt;
 };
-
-/** Hours. A shift that begins later after a clock-in is that of the next day. */
-const LONGEST_DAY = 13;
 
 interface Told {
   readonly lastTime: number | null | undefined;
@@ -148,13 +157,6 @@ export const findLikelyTimes = (
     return times.filter((time) => fromSeconds(time).isSame(day, "day"));
   }
   if (!lastTime) return [];
-  const came = fromSeconds(lastTime);
-  // Whoever comes just before midnight comes for the day after it.
-  const midnight = came.add(1, "hour").endOf("day");
-  const nextDay = Math.min(midnight.unix(), came.add(LONGEST_DAY, "hour").unix());
-  const ends = shifts
-    .map(spanOf)
-    .filter(({ start }) => start < nextDay)
-    .map(({ end }) => end);
+  const ends = findSpansOfDay(shifts, lastTime).map(({ end }) => end);
   return action === "CLOCK_OUT" && ends.length > 0 ? ends : [lastTime];
 };
