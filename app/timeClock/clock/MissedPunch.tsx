@@ -21,6 +21,7 @@ import { isOnBreak } from "../rules/punchState";
 import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
 import type { ClockAction, ScheduleShift } from "../rules/types";
 import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
+import { isNextDay } from "./actions";
 import { MissedTimeForm } from "./MissedTimeForm";
 import { useLeaveAbandoned } from "./useLeaveAbandoned";
 import { useRecord } from "./useRecord";
@@ -110,8 +111,12 @@ const Form = (props: FormProps) => {
   });
   // A break that runs has to end somehow, so admins may end it at any time.
   const mayBeWrong = action === "BREAK_OUT";
-  // The form begins with the present time, which would count hours of work as a break.
-  const isTimeMissing = mayBeWrong && chosenTime === undefined && isBreakForgotten(person, shifts, openedAt);
+  // The form begins with the present time, which would count hours of work as a break, or the night as work.
+  const isTimeMissing =
+    chosenTime === undefined &&
+    (action === "CLOCK_OUT"
+      ? firstTime === openedAt && isNextDay(person, openedAt)
+      : mayBeWrong && isBreakForgotten(person, shifts, openedAt));
   const isBlocked = isBlockedPunch(signedIn, {
     isAgainstRule: isRefused || fault !== null,
     isImpossible: fault !== null && !mayBeWrong,

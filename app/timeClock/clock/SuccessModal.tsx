@@ -9,15 +9,19 @@ import { useAbandoned } from "../../components/useAbandoned";
 import { useStable } from "../../components/useStable";
 import { SUCCESS_MODAL_TYPES } from "../../core/constants";
 import { getFullName } from "../../core/text/names";
-import { fromSeconds, now, nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
+import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { getFullPath } from "../../database/paths";
 import { clock } from "../../platform/clock";
 import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import type { HomePopupProps, Success } from "../home/usePopups";
 import { getMessageForFlag } from "../rules/flagMessages";
 import type { PunchFlags } from "../rules/flags";
+import type { ClockAction } from "../rules/types";
+import { isAdminPunch } from "../rules/whoPunches";
+import { isNextDay } from "./actions";
 import { FlagFooterMessage } from "./FlagFooterMessage";
 import { SuccessModalButtons } from "./SuccessModalButtons";
 import { SuccessModalContent } from "./SuccessModalContent";
@@ -75,8 +79,10 @@ export const SuccessModal = ({
   const mayBeBack =
     success.type === "CLOCK_OUT" && !hasLeft && nowInSeconds() - success.clockTimestamp > ONE_HOUR_IN_SECONDS;
   // Yesterday's break has ended, and the work that went on after it hasn't.
-  const mayHaveGone =
-    success.type === "BREAK_OUT" && isForgotten && !fromSeconds(success.clockTimestamp).isSame(now(), "day");
+  const mayHaveGone = success.type === "BREAK_OUT" && isForgotten && isNextDay(person);
+  // Once an admin who punched for the person is signed out, anybody may stand here.
+  const mayEnter = isAdminPunch(useSelector(selectAuthedPerson), person) || hasEnteredPin;
+  const enter = (action: ClockAction) => (mayEnter ? onForgot(action, null) : startAgain());
   const flagMessage = isClockPunch && flags ? getMessageForFlag(flags, settings) : null;
   return (
     <DialogBox accessibilityLabel={getFullName(person)} close={close} innerStyle={styles.dialog}>
@@ -109,8 +115,14 @@ export const SuccessModal = ({
             {t("CLOCK IN")}
           </Button>
         )}
+        {success.type === "BREAK_IN" && isForgotten && (
+          // Whoever is back already enters when that was: the clock would end the break now.
+          <Button outlined type="gray" onPress={() => enter("BREAK_OUT")}>
+            {t("END BREAK")}
+          </Button>
+        )}
         {mayHaveGone && (
-          <Button outlined type="gray" onPress={() => onForgot("CLOCK_OUT", null)}>
+          <Button outlined type="gray" onPress={() => enter("CLOCK_OUT")}>
             {t("Forgot to clock out")}
           </Button>
         )}

@@ -207,6 +207,8 @@ test.each([
   await tapOn("Ana Ruiz");
   if (signedIn === ana) await enter("1234");
   await button(action).click();
+  await expect.element(button("DONE")).toBeVisible();
+  await expect.element(button("END BREAK")).not.toBeInTheDocument();
   await button("DONE").click();
   await expect.element(button("DONE")).not.toBeInTheDocument();
   await expect.poll(readSignedInId).toBe(expected);

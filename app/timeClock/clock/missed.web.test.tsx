@@ -111,9 +111,10 @@ test.each(["Minute: later", "AM or PM: later", "Day: earlier"])(
   async (step) => {
     const { written } = open(punch(NOW - 26.5 * HOUR));
     await enterForgotten("Forgot to clock out");
+    await reason.fill("Somebody was ill");
+    await expect.element(button("CLOCK OUT")).toBeDisabled();
     await button(step).click();
     await type("300");
-    await reason.fill("Somebody was ill");
     await button("CLOCK OUT").click();
     await expect.element(button("DONE")).toBeVisible();
     expect(written()).toMatchObject([["clockOut", { clockOutTimestamp: NOW - 18.5 * HOUR }]]);
@@ -241,6 +242,31 @@ test("a break that was forgotten for hours isn't saved until somebody has chosen
   expect(written()).toMatchObject([["updateShiftActivity", { endTimestamp: NOW - 3.5 * HOUR }]]);
 });
 
+test("whoever is back when they enter a forgotten break also enters when it ended", async () => {
+  const { answers, changeRows, written } = open(punch(NOW - 2 * HOUR));
+  await enterForgotten("Forgot to start a break");
+  await type("830");
+  await reason.fill("Somebody called");
+  await button("START BREAK").click();
+  await expect.element(button("DONE")).toBeVisible();
+  answers.person = {
+    ...ana,
+    latestClockPunch: punch(NOW - 2 * HOUR, { shiftActivities: [pause(NOW - HOUR)] }),
+  };
+  answers.people = [answers.person];
+  await changeRows();
+  await button("END BREAK").click();
+  await type("900");
+  await reason.fill("Somebody called");
+  await button("END BREAK").click();
+  await expect.element(text("Break End Time:")).toBeVisible();
+  await expect.element(button("END BREAK")).not.toBeInTheDocument();
+  expect(written()).toMatchObject([
+    ["createShiftActivity", { startTimestamp: NOW - HOUR }],
+    ["updateShiftActivity", { id: "break", endTimestamp: NOW - 30 * MINUTE }],
+  ]);
+});
+
 /** Clocked in at two in the afternoon of the day before, and on a break since six, seen from half past nine. */
 const wentInBreak = punch(NOW - 19.5 * HOUR, { shiftActivities: [pause(NOW - 15.5 * HOUR + 20)] });
 const untilTen = {
@@ -308,6 +334,24 @@ test("whoever worked on after yesterday's break enters its end first, and then w
     ["updateShiftActivity", { endTimestamp: back }],
     ["clockOut", { clockOutTimestamp: NOW - 11.5 * HOUR, shiftActivityId: undefined }],
   ]);
+});
+
+test("nobody goes on from the confirmation without a PIN once the admin who entered the break is signed out", async () => {
+  const { signIn, signOut, written } = open(wentInBreak);
+  signIn(boss);
+  await text("Ana Ruiz").first().click();
+  await button("Forgot to end the break").click();
+  await reason.fill("She went back to work");
+  await button("Day: earlier").click();
+  await type("630");
+  await button("END BREAK").click();
+  await expect.element(button("Forgot to clock out")).toBeVisible();
+  signOut();
+  await time.advance(0);
+  await button("Forgot to clock out").click();
+  // The clock stands there again, and waits for a PIN.
+  await expect.element(button("Forgot to clock out")).toBeDisabled();
+  expect(written()).toHaveLength(1);
 });
 
 interface Asked {
@@ -427,6 +471,7 @@ test("a forgotten clock-out stays one, though another device has clocked the per
   await changeRows();
   await button("Forgot to clock out").click();
   await reason.fill("I was in a hurry");
+  await type("800");
   await button("CLOCK OUT").click();
   await expect.element(text(/has just clocked on another device/)).toBeVisible();
   expect(written()).toEqual([]);
