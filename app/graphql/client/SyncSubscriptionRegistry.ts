@@ -72,9 +72,9 @@ export const SyncSubscriptionRegistry = {
     runAgain((subscription) => subscription.online && reads(subscription, sent));
   },
 
-  /** After a save at the server, all queries to it run again. */
-  askServerAgain(): void {
-    runAgain(({ online }) => online);
+  /** After a save at the server, all queries to it run again. With a name, only those called so do. */
+  askServerAgain(name?: string): void {
+    runAgain((subscription) => subscription.online && (name === undefined || subscription.name === name));
   },
 };
 

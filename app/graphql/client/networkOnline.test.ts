@@ -14,6 +14,7 @@ import {
 import { stopClock } from "../../testing/clock";
 import { deferred } from "../../testing/deferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
+import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 const { updateGraphQLToken, fetch } = vi.hoisted(() => ({ updateGraphQLToken: vi.fn(), fetch: vi.fn() }));
 vi.mock("../../credentials/tokens", () => ({ updateGraphQLToken, refreshGraphQLCredentials: vi.fn() }));
@@ -24,10 +25,16 @@ const createStore = () =>
     reducer: combineReducers({ deviceAuth: deviceAuthReducer, personAuth: personAuthReducer }),
   });
 let store: ReturnType<typeof createStore>;
+const listeners = new Set<(action: Action) => void>();
 beforeEach(() => {
   vi.clearAllMocks();
   store = createStore();
-  connectStore({ ...store, onAction: () => () => {} });
+  listeners.clear();
+  const onAction = (listener: (action: Action) => void) => {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  };
+  connectStore({ ...store, onAction });
   store.dispatch(deviceAuthResponse({ companyId: "C", graphQLToken: "shared" }));
 });
 
@@ -63,12 +70,6 @@ test("on a shared device a new token belongs to the person who asked", async () 
 });
 
 test("a question of somebody whose token is on its way waits for it", async () => {
-  const listeners = new Set<(action: Action) => void>();
-  const onAction = (listener: (action: Action) => void) => {
-    listeners.add(listener);
-    return () => void listeners.delete(listener);
-  };
-  connectStore({ ...store, onAction });
   store.dispatch(startFetchingGraphQLToken());
   fetch.mockResolvedValueOnce(answer({ data: {} }));
   const asked = ask();
@@ -77,6 +78,40 @@ test("a question of somebody whose token is on its way waits for it", async () =
   for (const listener of listeners) listener(updatePersonalGraphQLToken("ana-1"));
   await asked;
   expect(sentToken()).toBe("ana-1");
+});
+
+test("what was answered without its person's token is asked again when that comes, but for nobody else", async () => {
+  const clock = stopClock();
+  const dispatch = async (action: Action) => {
+    store.dispatch(action);
+    for (const listener of listeners) listener(action);
+    await clock.advance(0);
+  };
+  const askAgain = vi.fn();
+  onTestFinished(SyncSubscriptionRegistry.subscribe(operation.name, () => [], askAgain, true));
+  onTestFinished(
+    SyncSubscriptionRegistry.subscribe("Other_online_Query", () => [], expect.unreachable, true),
+  );
+  fetch.mockImplementation(async () => answer({ data: {} }));
+
+  await dispatch(userLoginDone({ id: "Ana", firstName: "Ana", lastName: "" }));
+  await ask();
+  await ask();
+  await dispatch(updatePersonalGraphQLToken(null));
+  await dispatch(userLogoutDone());
+  await dispatch(userLoginDone({ id: "Bob", firstName: "Bob", lastName: "" }));
+  await dispatch(updatePersonalGraphQLToken("bob-1"));
+  expect(askAgain).not.toHaveBeenCalled();
+
+  await dispatch(userLogoutDone());
+  await dispatch(userLoginDone({ id: "Ana", firstName: "Ana", lastName: "" }));
+  await ask();
+  await ask();
+  await dispatch(updatePersonalGraphQLToken("ana-1"));
+  expect(askAgain).toHaveBeenCalledOnce();
+  await ask();
+  await dispatch(updatePersonalGraphQLToken("ana-2"));
+  expect(askAgain).toHaveBeenCalledOnce();
 });
 
 test.each([

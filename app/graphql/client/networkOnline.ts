@@ -34,7 +34,7 @@ import {
   updatePersonalGraphQLToken,
 } from "../../state/auth/personAuth";
 import { readAnswer } from "./readAnswer";
-import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
+import { restoreUnsentRows, SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 /** The server answers these in either environment. */
 export const isOnlineOperation = (name: string): boolean => name.includes("_online_");
@@ -68,6 +68,20 @@ const waitForToken = (): Promise<unknown> => {
   tokenAwaited ??= Promise.race([untilFetched(), pause(PATIENCE)]);
   void dispatchAction(askForGraphQLToken());
   return tokenAwaited;
+};
+
+/** Names of queries that wait for their person's token to be asked again. */
+const answeredWithoutToken = new Set<string>();
+
+/** To the device's own token the server may have left out what the person may see. Whoever has left needs no more. */
+const askAgainWithToken = async (name: string, { personId }: Caller): Promise<void> => {
+  if ((await getState(selectAuthedPersonId)) !== personId || answeredWithoutToken.has(name)) return;
+  answeredWithoutToken.add(name);
+  // It may have come before the answer.
+  if (!(await getState(selectPersonalToken))) await takeAction(updatePersonalGraphQLToken);
+  answeredWithoutToken.delete(name);
+  // A sign-out takes the token away.
+  if (await getState(selectPersonalToken)) SyncSubscriptionRegistry.askServerAgain(name);
 };
 
 const getToken = ({ personalToken, sharedToken }: Caller): string => personalToken ?? sharedToken ?? "";
@@ -110,6 +124,7 @@ export const fetchQueryOnlineFunction = async (
 
   const newToken = getResponseToken(response);
   if (caller.personalToken && newToken) await keepPersonalToken(newToken, caller.personId);
+  if (caller.personId && !caller.personalToken) void askAgainWithToken(operation.name, caller);
   // After this function has returned, the answer comes into the record store.
   clock.setTimeout(() => {
     restoreUnsentRows().catch((error: unknown) => onError("RESTORE_UNSENT_ROWS_ERROR", error));
