@@ -130,7 +130,11 @@ export const createPages = <Operation extends OperationType>(
     /** With `isUnseen` it goes on saying why the last try failed until this one has succeeded. */
     loadMore: async (first: Page, isUnseen = false): Promise<void> => {
       const getPages = () => (loaded.pages.length > 0 ? loaded.pages : [first]);
-      if (loaded.loading || !getPageInfo(getPages().at(-1))?.hasNextPage) return;
+      if (loaded.loading) return;
+      if (!getPageInfo(getPages().at(-1))?.hasNextPage) {
+        if (loaded.error !== null) report({ error: null });
+        return;
+      }
       report({ loading: true, error: isUnseen ? loaded.error : null });
       try {
         await inTurn(() => read(getPages(), getPages().length + 1));

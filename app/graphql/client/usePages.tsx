@@ -18,15 +18,8 @@ import { useOwner } from "./owner";
 import { createPages, type PageInfo } from "./pages";
 import { QueryState } from "./QueryState";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
-import {
-  type GivenVariables,
-  type Query,
-  type QueryOptions,
-  UNTIL_NEXT_TRY,
-  useQuery,
-  withCurrentMode,
-} from "./useQuery";
-import { useReadAgain } from "./useReadAgain";
+import { useNextTry } from "./useNextTry";
+import { type GivenVariables, type Query, type QueryOptions, useQuery, withCurrentMode } from "./useQuery";
 
 /** Records on a page. */
 const DEFAULT_LOAD = 20;
@@ -102,8 +95,7 @@ export const usePages = <Operation extends OperationType>(
   const load = (isUnseen = false) => {
     if (data !== null) void list.loadMore(data, isUnseen);
   };
-  const hadNoAnswer = isUnanswered(error);
-  useReadAgain({ refresh: () => load(true) }, hadNoAnswer ? UNTIL_NEXT_TRY : null);
+  useNextTry(() => load(true), { loading, error });
   return {
     ...result,
     retry,
@@ -114,7 +106,7 @@ export const usePages = <Operation extends OperationType>(
     },
     renderFooter: () => {
       if (error === null) return loading ? <Loader size="small" /> : undefined;
-      const offline = result.offline || hadNoAnswer;
+      const offline = result.offline || isUnanswered(error);
       const failed = { ...result, data: null, loading: false, error, offline, retry: () => load() };
       return <QueryState query={failed} data={null} failed={t("The rest could not be loaded")} inline />;
     },

@@ -16,7 +16,6 @@ import {
 } from "relay-runtime";
 import { newUuid } from "../../core/uuid";
 import { isUnanswered } from "../../http/isUnanswered";
-import { random } from "../../platform/random";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
@@ -24,7 +23,7 @@ import { nameEnvironment } from "./environments";
 import { isOnlineOperation } from "./networkOnline";
 import { useOwner } from "./owner";
 import { type Following, observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
-import { useReadAgain } from "./useReadAgain";
+import { useNextTry } from "./useNextTry";
 
 export interface QueryOptions {
   /** Asks the server. An operation with "_online_" in its name does so anyway. */
@@ -55,12 +54,6 @@ const idle: QueryObserver<never> = {
   refresh: () => {},
 };
 const nothing: QueryResult<never> = { data: null, loading: false, error: null };
-
-/**
- * Seconds until a request that nobody answered is sent again: about ten, and different on each device, so that after an outage
- * they don't all ask at the same moment.
- */
-export const UNTIL_NEXT_TRY = 8 + (random.bytes(1)[0] ?? 0) / 64;
 
 /** Follows no tables: synchronisation brings none of what only the server has. */
 const SERVER_ALONE = { tables: [] };
@@ -106,7 +99,7 @@ export const useQuery = <Operation extends OperationType>(
   const hadNoAnswer = !result.loading && isUnanswered(result.error);
   // Known to be offline at once, before a request has failed.
   const offline = hadNoAnswer || (asksServer && !skip && !isConnected);
-  useReadAgain(observer, hadNoAnswer ? UNTIL_NEXT_TRY : null);
+  useNextTry(observer.refresh, result);
   const onConnected = useEffectEvent(() => {
     if (offline) observer.retry();
   });

@@ -5,6 +5,8 @@ import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { OwnedBy } from "../../components/portal/Portal";
+import { pause } from "../../core/async/pause";
+import { defaultTimeout } from "../../core/constants";
 import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
@@ -22,7 +24,8 @@ import { fetchQueryData } from "./fetchQueryData";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { assigneeQuery, personQuery, shiftsQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
-import { UNTIL_NEXT_TRY, useQuery } from "./useQuery";
+import { UNTIL_NEXT_TRY } from "./useNextTry";
+import { useQuery } from "./useQuery";
 
 const { runReadQuery, fetch } = vi.hoisted(() => ({
   runReadQuery: vi.fn(),
@@ -174,6 +177,33 @@ test("with a good network, too, people are offline until the server answers, whi
   await shows("Fay done");
   await time.advance(60_000);
   expect(fetch).toHaveBeenCalledTimes(4);
+});
+
+test("what takes longer than the line allows is asked for ever more seldom, until there is an answer", async () => {
+  const time = stopClock();
+  const stall = (signal: AbortSignal) =>
+    new Promise<never>((_, reject) => signal.addEventListener("abort", () => reject(signal.reason as Error)));
+  const fail = (status: number) => async () => new Response("<h1>Try again later</h1>", { status });
+  const answerLate = async () => {
+    await pause(defaultTimeout - 1);
+    return new Response(JSON.stringify(person("G", "Gil")));
+  };
+  const pauses: number[] = [];
+  let ended = time.now();
+  for (const outcome of [stall, stall, stall, stall, fail(504), fail(502), stall, answerLate])
+    fetch.mockImplementationOnce(async (_url, { signal }) => {
+      pauses.push((time.now() - ended) / (UNTIL_NEXT_TRY * 1000));
+      try {
+        return await outcome(signal);
+      } finally {
+        ended = time.now();
+      }
+    });
+  show("G", true);
+  await time.advance(20 * 60_000);
+  expect(pauses).toEqual([0, 2, 4, 8, 8, 8, 1, 2]);
+  expect(place.textContent).toBe("Gil done");
+  expect(fetch).toHaveBeenCalledTimes(pauses.length);
 });
 
 test("an answer of the server doesn't hide what this device has still to send", async () => {

@@ -7,7 +7,8 @@ import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import dbManager from "../../database/DBManager";
 import { emitNewDirtyRecord } from "../../database/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
-import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
+import { HttpError } from "../../http/httpClient";
+import { isTimedOut } from "../../http/isTimedOut";
 import { isUnanswered } from "../../http/isUnanswered";
 import {
   syncUpDone,
@@ -30,9 +31,6 @@ const MOST_TIME_OUTS = 3;
 const MOST_BLOCKED = 3;
 /** Where others get through, a pass finds out which ones are blocked, but no more than so many. */
 const MOST_FOUND = 50;
-
-const isTimedOut = (error: unknown): boolean =>
-  error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT;
 
 const isTooLarge = (error: unknown): boolean =>
   error instanceof HttpError && error.response?.status === HTTP_TOO_LARGE;
