@@ -9,7 +9,7 @@ import type { RowChanges } from "../data/rowChanges";
 import type { AlertBlackout, AlertDetails, AlertPause, ScenarioNotification } from "../data/sensors";
 import { type Row, tableOf } from "../data/tables";
 import { offUntil } from "./alertsOff";
-import { INTERVAL, isBroken, isRaised, readRules, type Rule } from "./rules";
+import { findStart, INTERVAL, isBroken, isRaised, readRules, type Rule } from "./rules";
 import type { Heard, Sensor } from "./sensor";
 
 const { TEMPERATURE, TEMPERATURE_SIMULATED, HUMIDITY, BATTERY, DISCONNECT } = enums.SensorReadingTypeEnum;
@@ -133,7 +133,7 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
           companyId: location?.companyId ?? null,
           locationId: location?.id ?? null,
           description: describe(rule, findScale(database)),
-          startTime: time - rule.duration,
+          startTime: findStart(rule, valueAt, time, Number(device.row.createTime)),
           startedTime: time,
           serverStopped: 0,
           createTime: time,

@@ -33,6 +33,7 @@ interface Found {
   readonly scenarioEvents: readonly {
     readonly readingType: string;
     readonly value: number;
+    readonly startTimestamp: number;
     readonly notifications: readonly {
       readonly method: string;
       readonly person: { readonly firstName: string };
@@ -44,7 +45,7 @@ async function look(zone: string, time: number): Promise<Found> {
   now = time;
   const { data = {}, errors } = await maria.ask(`{ sensorDevices {
     id name lastReadTime isInBlackout blackoutEndTimestamp
-    scenarioEvents(filter: { isCurrent: true }) { readingType value notifications { method person { firstName } } }
+    scenarioEvents(filter: { isCurrent: true }) { readingType value startTimestamp notifications { method person { firstName } } }
   } }`);
   expect(errors).toBeUndefined();
   const found = data?.sensorDevices as readonly Found[] | undefined;
@@ -89,7 +90,7 @@ test("a night: a battery dies, a cooler gets warm, and alerts that were switched
   expect(off).toMatchObject({ isInBlackout: true, blackoutEndTimestamp: at(5), scenarioEvents: [] });
   expect(await look("Walk-in cooler", at(5, 20))).toMatchObject({
     isInBlackout: false,
-    scenarioEvents: [{ readingType: "TEMPERATURE" }],
+    scenarioEvents: [{ readingType: "TEMPERATURE", startTimestamp: at(4, 30) }],
   });
 });
 
@@ -99,7 +100,7 @@ test("a cooler that is warm all day raises its alert, though every third reading
   for (let reading = 2; reading < 12; reading += 3)
     happen("Dessert fridge", { start: start + reading * 900, end: start + reading * 900 + 60 });
   expect((await look("Dessert fridge", start + 9 * 900)).scenarioEvents).toMatchObject([
-    { readingType: "TEMPERATURE" },
+    { readingType: "TEMPERATURE", startTimestamp: start + 900 },
   ]);
 });
 

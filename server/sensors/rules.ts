@@ -87,3 +87,18 @@ export function isRaised(rule: Rule, valueAt: ValueAt, time: number, since: numb
   }
   return lasted >= rule.duration;
 }
+
+/**
+ * Since when the rule has been broken, for an alert that is raised at `time`: people go by it when they decide whether food
+ * is kept. While alerts were off, it may have been for hours. Silence ends it as little as it ends an alert.
+ */
+export function findStart(rule: Rule, valueAt: ValueAt, time: number, earliest: number): number {
+  if (rule.conditionType === "CUMULATIVE") return time - rule.duration;
+  let start = time;
+  for (let at = time - INTERVAL; at >= earliest; at -= INTERVAL) {
+    const value = valueAt(at);
+    if (isBroken(rule, value)) start = at;
+    else if (value !== null) break;
+  }
+  return start;
+}
