@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { keyValue } from "./keyValue";
 import { secureStore } from "./secureStore";
+import { createVault } from "./vault.web";
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -33,4 +34,11 @@ test("a page that the browser cuts off from its databases goes on with what they
     await keyValue.set("answer", String(time));
     await secureStore.set("token", String(time), options);
   }
+});
+
+test("pages that make a key at the same moment go on with the same one", async () => {
+  const [first, second] = [createVault("kevra-trial"), createVault("kevra-trial")];
+  const text = new TextEncoder().encode("Soup");
+  const sealed = await Promise.all([first.seal(text), second.seal(text)]);
+  expect(await Promise.all([second.unseal(sealed[0]), first.unseal(sealed[1])])).toEqual([text, text]);
 });

@@ -87,27 +87,37 @@ export function createIndexedStore<T>(
     return new Promise<R>((resolve, reject) => {
       let result: R;
       transaction.oncomplete = () => resolve(result);
-      transaction.onabort = () => reject(transaction.error);
+      let failure: unknown;
+      // Once it was committed, Safari gives the reason here alone.
+      transaction.onerror = ({ target }) => (failure = (target as IDBRequest).error);
+      transaction.onabort = () => reject(transaction.error ?? failure);
       work(transaction.objectStore(STORE), (value) => (result = value));
+      // By itself it ends when the page has heard of the results. Safari keeps a page that was left, which hears nothing, and all
+      // others would wait for it.
+      transaction.commit();
     });
   };
   const write = (work: (store: IDBObjectStore) => void) => run<void>("readwrite", work);
+  const get = (key: string) =>
+    run<T | undefined>("readonly", (store, done) => {
+      const request: IDBRequest<T | undefined> = store.get(key);
+      request.onsuccess = () => done(request.result);
+    });
 
   return {
-    get: (key) =>
-      run("readonly", (store, done) => {
-        const request: IDBRequest<T | undefined> = store.get(key);
-        request.onsuccess = () => done(request.result);
-      }),
+    get,
     set: (key, value) => write((store) => store.put(value, key)),
-    setOnce: (key, value) =>
-      run("readwrite", (store, done) => {
-        const request: IDBRequest<T | undefined> = store.get(key);
-        request.onsuccess = () => {
-          if (request.result === undefined) store.put(value, key);
-          done(request.result ?? value);
-        };
-      }),
+    async setOnce(key, value) {
+      // Adding fails where there is a value.
+      try {
+        await write((store) => store.add(value, key));
+        return value;
+      } catch (error) {
+        const stored = await get(key);
+        if (stored === undefined) throw error;
+        return stored;
+      }
+    },
     remove: (key) => write((store) => store.delete(key)),
     keys: () =>
       run("readonly", (store, done) => {

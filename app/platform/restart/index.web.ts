@@ -25,6 +25,8 @@ function closedPage({ text, openAgain }: ClosedNotice): string {
 
 const ask = (event: BeforeUnloadEvent): void => event.preventDefault();
 const stopAsking = (): void => removeEventListener("beforeunload", ask);
+// Whoever goes back gets a new page, and isn't asked again about the one that they left.
+addEventListener("pagehide", stopAsking);
 let reasons = 0;
 
 export const restart: Restart = {

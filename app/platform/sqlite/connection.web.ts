@@ -26,6 +26,14 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
   let lastId = 0;
   let stopped: Error | undefined;
 
+  // Until the engine runs, it has nothing to finish.
+  let end = () => worker.terminate();
+  // Safari keeps a page that was left, with its worker, and no other page could open the databases. They are let go of once the
+  // page has been hidden, which comes after this event: it still saves then.
+  addEventListener("pagehide", ({ persisted }) => {
+    if (persisted) document.addEventListener("visibilitychange", () => end(), { once: true });
+  });
+
   return new Promise<Ask>((resolve, reject) => {
     const stop = (error: Error) => {
       // One end can be told several times, and by then the next engine may be at work.
@@ -46,6 +54,7 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
       });
     const begin = async () => {
       await permission;
+      end = () => void ask("end").catch(() => {});
       resolve(ask as Ask);
       // A worker can also end without a word. Safari gives up this wait when the page is left.
       untilReleased("kevra-databases").then(

@@ -13,6 +13,8 @@ const CLOSE_WHEN_TOLD = `
 interface Page {
   readonly sqlite: Sqlite;
   readonly kill: () => void;
+  /** As in Safari, which keeps the page. */
+  readonly leave: () => void;
   /** The engine's worker, the latest one last. */
   readonly workers: readonly Worker[];
 }
@@ -41,7 +43,11 @@ function openPage(): Promise<Page> {
       frame.contentDocument!.documentElement.append(script);
     });
     frame.addEventListener("running", (event) => {
-      resolve({ sqlite: (event as CustomEvent<Sqlite>).detail, kill: () => frame.remove(), workers });
+      const leave = () => {
+        frame.contentWindow?.dispatchEvent(new PageTransitionEvent("pagehide", { persisted: true }));
+        frame.contentDocument?.dispatchEvent(new Event("visibilitychange"));
+      };
+      resolve({ sqlite: (event as CustomEvent<Sqlite>).detail, kill: () => frame.remove(), leave, workers });
     });
     document.body.append(frame);
   });
@@ -89,6 +95,26 @@ test("a page killed while writing leaves a whole file with all that was confirme
     confirmed = Number(stored?.id);
     next.kill();
   }
+});
+
+test("a page that is left and kept by the browser finishes its writes, and lets go of the databases", async () => {
+  const page = await openPage();
+  const database = await openDatabase(page, "kept.db");
+  await database.batch([["CREATE TABLE Answer (text TEXT)"]]);
+  const writes = Array.from({ length: 20 }, () =>
+    database.batch([["INSERT INTO Answer VALUES (?)", ["x".repeat(5_000)]]]),
+  );
+  await writes[0];
+  page.leave();
+  const held = async () => (await navigator.locks.query()).held?.map(({ name }) => name);
+  await expect.poll(held).not.toContain("kevra-databases");
+  page.kill();
+
+  const next = await openPage();
+  const reopened = await openDatabase(next, "kept.db");
+  const [stored] = await reopened.batch([["SELECT count(*) AS count FROM Answer"]]);
+  expect(stored?.rows).toEqual([{ count: writes.length }]);
+  next.kill();
 });
 
 test("a second page is told that the databases are open elsewhere, and gets them when the first one goes", async () => {

@@ -29,6 +29,7 @@ export interface Engine {
   move(from: string, to: string): Promise<void>;
   remove(name: string): void;
   bytes(name: string): Promise<Uint8Array<ArrayBuffer>>;
+  end(): void;
 }
 
 export type Request = {

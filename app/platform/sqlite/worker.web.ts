@@ -82,6 +82,7 @@ function createEngine(pool: Pool): Engine {
       await makeRoom(pool);
       return contentOf(name);
     },
+    end: () => self.close(),
   };
 }
 
