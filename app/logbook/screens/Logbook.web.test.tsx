@@ -172,13 +172,17 @@ test("a visit begins with all of the last sixty days, and what is chosen in the 
 });
 
 test.each(["Flagged", "Unread", "Today"])("the filter shows that only %s is asked for", async (choice) => {
+  const filtersLeaveNone = page.getByText("There's no entries matching the selected filters.");
   await open(TABLET);
-  await expect.element(button("Filter")).toBeVisible();
+  screen.answers.notes = [];
+  await expect.element(page.getByText("No entries to display")).toBeVisible();
+  expect(filtersLeaveNone.elements()).toEqual([]);
   const icon = button("Filter").element();
   const mark = { backgroundColor: lightTheme.colors.blueA2 };
   expect(icon).not.toHaveStyle(mark);
   await button("Filter").click();
   await button(choice).click();
+  await expect.element(filtersLeaveNone).toBeVisible();
   await expect.element(icon).toHaveStyle(mark);
   await button("Reset").click();
   await expect.element(icon).not.toHaveStyle(mark);

@@ -1,10 +1,13 @@
+import { useSelector } from "react-redux";
 import { Button, EmptyState, usePromisePortal } from "../../components";
 import { t } from "../../core/translator";
+import { selectIsLogbookFiltered } from "../state/logbook";
 import { LogbookFilterDrawer } from "./LogbookFilterDrawer";
 
-/** Shown when no entry matches the filter. */
+/** Shown when there is no entry, or none that matches the filter. */
 export const LogbookEmptyState = ({ searchString }: { readonly searchString: string }) => {
   const { showPortal } = usePromisePortal();
+  const isFiltered = useSelector(selectIsLogbookFiltered);
   if (searchString !== "")
     return (
       <EmptyState
@@ -15,7 +18,7 @@ export const LogbookEmptyState = ({ searchString }: { readonly searchString: str
   return (
     <EmptyState
       header={t("No entries to display")}
-      caption={t("There's no entries matching the selected filters.")}
+      caption={isFiltered ? t("There's no entries matching the selected filters.") : undefined}
     >
       <Button onPress={() => showPortal(LogbookFilterDrawer)}>{t("Adjust Filter")}</Button>
     </EmptyState>

@@ -7,9 +7,13 @@ import { Overlay } from "../../components/Overlay";
 import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { type AppTheme, RAISED, useDynamicStyleSheet } from "../../components/theme";
 import { useUnsaved } from "../../components/useUnsaved";
+import { getDelimitedList } from "../../core/text/text";
 import { t } from "../../core/translator";
+import { getFullName } from "../../people/display";
+import { useEmployees } from "../../people/EmployeesContext";
 import { AdditionalButtons } from "./AdditionalButtons";
 import { MentionInput } from "./MentionInput";
+import { findOffers } from "./MentionSuggestions";
 import { type Entry, NotePoster } from "./NotePoster";
 import { PendingAttachment } from "./PendingAttachment";
 
@@ -35,9 +39,23 @@ export const EntryModal = ({ isUnsaved, children, ...props }: Props) => {
   const Layout = isMobile ? AddNoteModalMobile : AddNoteModalTablet;
   return (
     <Layout {...props}>
-      {!props.note && <Text variant="body2">{t("Everybody here can read this.")}</Text>}
+      <Readers note={props.note} />
       {children}
     </Layout>
+  );
+};
+
+/** Names whoever reads the note, since people also write to cooks, who can't read the logbook. */
+const Readers = ({ note }: Pick<Entry, "note">) => {
+  const people = useEmployees();
+  const readers = findOffers(people, "", note);
+  if (!note || readers.length === people?.length)
+    return <Text variant="body2">{t("Everybody here can read this.")}</Text>;
+  if (readers.length === 0) return null;
+  return (
+    <Text variant="body2" numberOfLines={2}>
+      {t("Only these people can read this: %{names}", { names: getDelimitedList(readers.map(getFullName)) })}
+    </Text>
   );
 };
 

@@ -54,23 +54,26 @@ test.each(SIZES)(
   },
 );
 
+const FOR_ALL = "Everybody here can read this.";
 test.each([
-  ["Write", ["Ana Ruiz", "Cem Aydin"]],
+  ["Write", ["Ana Ruiz", "Cem Aydin"], "Only these people can read this: Ana Ruiz, Cem Aydin"],
   // Shown on its list to whoever opens that.
-  ["Write on a list", ["Ana Ruiz", "Ben Adler", "Cem Aydin"]],
-  ["Change", ["Ana Ruiz", "Ben Adler", "Cem Aydin"]],
-])(
-  "only people who may read a note can be mentioned in it, and one for everybody says so (%s)",
-  async (begin, readers) => {
-    drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
-    await press(begin);
-    await userEvent.type(field, " @");
-    const offers = page.getByRole("option");
-    await expect.poll(() => offers.elements().map((offer) => offer.textContent)).toEqual(readers);
-    const isForAll = readers.includes("Ben Adler");
-    expect(page.getByText("Everybody here can read this.").elements()).toHaveLength(isForAll ? 1 : 0);
-  },
-);
+  ["Write on a list", ["Ana Ruiz", "Ben Adler", "Cem Aydin"], FOR_ALL],
+  ["Change", ["Ana Ruiz", "Ben Adler", "Cem Aydin"], FOR_ALL],
+])("a note says who can read it, and only they can be mentioned (%s)", async (begin, readers, text) => {
+  drawScreen(<Notes />, { answers: { people: [ana, ben, asLogbookReader(cem)] } }).signIn(ana);
+  await press(begin);
+  await expect.element(page.getByText(text)).toBeVisible();
+  await userEvent.type(field, " @");
+  const offers = page.getByRole("option");
+  await expect.poll(() => offers.elements().map((offer) => offer.textContent)).toEqual(readers);
+});
+
+test("where everybody can open the logbook, an entry says so", async () => {
+  drawScreen(<Notes />, { answers: { people: [ana, asLogbookReader(ben)] } }).signIn(ana);
+  await press("Write");
+  await expect.element(page.getByText(FOR_ALL)).toBeVisible();
+});
 
 test("a flagged note with a film is posted, and a film that was given up is removed", async () => {
   await page.viewport(390, 800);
