@@ -10,6 +10,7 @@ import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { RequestFrame } from "../../components/RequestFrame";
 import { RequestLocations } from "../../components/RequestLocations";
 import { StatusCard } from "../../components/StatusCard";
+import { StillScheduled } from "../../components/StillScheduled";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { getSeenTimes } from "../../model/seenTimes";
 import { useAnimatedRouter } from "../../router";
@@ -106,6 +107,15 @@ const Details = ({ request }: { readonly request: Request }) => {
         approvedReason={request.approverReason}
         timeOfDecision={request.approvedTimestamp}
       />
+      {/* In view beside the buttons, also on a phone. */}
+      {person && isSpan && (
+        <StillScheduled
+          personId={person.id}
+          startTimestamp={startTimestamp}
+          endTimestamp={endTimestamp}
+          locationIds={(request.locations ?? []).map(({ id }) => id)}
+        />
+      )}
       <RequestLocations locations={request.locations} />
       <RequestTimeframeInputSection start={startTimestamp ?? null} end={endTimestamp ?? null} />
       {person && isSpan && (

@@ -2,13 +2,13 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
 import { Routes, selectRouteLocation } from "../../../router";
-import { failing, type Fields } from "../../../testing/answers";
+import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
-import { atHour } from "../../../testing/shifts";
+import { atHour, shiftAt } from "../../../testing/shifts";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
 import { getScheduleRoutes } from "../routes";
 
@@ -72,7 +72,9 @@ test("a manager denies what somebody has asked for, and is back at the others", 
   await expect.element(button(/Ben Adler.*Wants time off/)).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
   answers.allScheduleEvents = eventsOf(request, { ...request, id: "another day off" });
+  answers.allScheduleShifts = connectionOf(shiftAt(64, 71, { location: request.locations[0] }));
   await button(/Ben Adler/).click();
+  await expect.element(page.getByText(/^Still on the schedule: Fri, Mar 13/)).toBeInViewport({ ratio: 1 });
   await expect.element(page.getByText("1 day off")).toBeVisible();
   await expect.element(page.getByText("Harborside, Old Mill")).toBeVisible();
   await expect.element(button(/^1 other person has requested time off/)).toBeVisible();

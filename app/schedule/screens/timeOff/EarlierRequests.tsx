@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Icon, Text, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, useQuery } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { Caution } from "../../components/Caution";
 import { ScheduleAvailabilityType } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
@@ -34,7 +34,6 @@ interface Props extends TimeFrame {
 
 /** Tells whoever asks for time off which of it they have asked for before. They can still send the request. */
 export const EarlierRequests = ({ start, end, requestId }: Props) => {
-  const { colors } = useAppTheme();
   const ownPersonId = useSelector(selectAuthedPersonId);
   const personId = useProxyPersonId() ?? ownPersonId;
   const [today] = useState(getStartOfDayTimestamp);
@@ -55,18 +54,11 @@ export const EarlierRequests = ({ start, end, requestId }: Props) => {
   return (
     <View>
       {overlapping.map((request) => (
-        <View key={request.id} style={styles.row}>
-          <Icon name="alert" color={colors.orange700} />
-          <Text role="alert" style={styles.text}>
-            {t("Already requested: %{timeFrame}", { timeFrame: getTimeOffTimeFrame(request) })}
-          </Text>
-        </View>
+        <Caution
+          key={request.id}
+          text={t("Already requested: %{timeFrame}", { timeFrame: getTimeOffTimeFrame(request) })}
+        />
       ))}
     </View>
   );
 };
-
-const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: 8 },
-  text: { flex: 1 },
-});

@@ -8,7 +8,7 @@ import { useFirstMissing } from "../../../components/useFirstMissing";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { RecordPage, useQuery } from "../../../graphql/client";
-import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
+import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { selectDaysBeforeTimeOff } from "../../../state/settings/selectors";
 import { ActingAs } from "../../components/ActingAs";
 import { FadingAppBarView } from "../../components/FadingAppBarView";
@@ -18,6 +18,7 @@ import { ReasonInput } from "../../components/ReasonInput";
 import { RequestLocations } from "../../components/RequestLocations";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { StatusCard } from "../../components/StatusCard";
+import { StillScheduled } from "../../components/StillScheduled";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { getMinStartTimestamp, getStoreWeekStartsOn } from "../../model/companyRules";
 import { useProxyPersonId } from "../../proxyMode";
@@ -79,6 +80,8 @@ const TITLES: Readonly<Record<TimeOffMode, () => string>> = {
 const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const { goBackLeft } = useAnimatedRouter();
   const proxyModeForPersonId = useProxyPersonId();
+  const ownPersonId = useSelector(selectAuthedPersonId);
+  const personId = proxyModeForPersonId ?? ownPersonId;
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
@@ -89,6 +92,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
 
   const quickReasons = getTimeOffQuickReasonOptions();
   const isEntering = mode === "create" || mode === "edit";
+  const { start, end } = form.frame;
   const isDenied = request?.status === ScheduleEventRequestStatusType.DENIED;
   const hasMenu = mode === "show" && request?.isFinished === false && !isDenied;
   const begin = (next: TimeOffMode) => {
@@ -144,6 +148,14 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                 earliestStart={getMinStartTimestamp(daysBeforeTimeOff, isManager, weekStartsOn)}
               />
               {isEntering && <EarlierRequests {...form.frame} requestId={request?.scheduleAvailabilityId} />}
+              {isEntering && personId && start !== null && end !== null && start < end && (
+                <StillScheduled
+                  personId={personId}
+                  startTimestamp={start}
+                  endTimestamp={end}
+                  locationIds={form.locationIds}
+                />
+              )}
               {isEntering ? (
                 <View ref={refOf("reason")} style={styles.reason}>
                   <ReasonInput

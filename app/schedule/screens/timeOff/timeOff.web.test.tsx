@@ -11,7 +11,7 @@ import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
-import { atHour } from "../../../testing/shifts";
+import { atHour, shiftAt } from "../../../testing/shifts";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
 import { getScheduleRoutes } from "../routes";
 import Schedule from "../Schedule";
@@ -159,11 +159,15 @@ test("a request that is being sent at a sign-out is sent once, and nobody else c
   expect(sent).toHaveLength(1);
 });
 
-test("who asks for the same days again is told, and can still send it", async () => {
+test("who asks for days again, or has a shift then, is told, and can still send it", async () => {
+  answers.allScheduleShifts = listOf(shiftAt(40, 47, { location: harbor }));
   open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
   await button("Quick reason response - Family").click();
   await chooseDays(12);
   await expect.element(page.getByText("Already requested: Fri, Mar 13, all day")).toBeVisible();
+  await expect
+    .element(page.getByText("Still on the schedule: Thu, Mar 12, 4:00 PM – 11:00 PM, harbor"))
+    .toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
   await button("Submit request button").click();
   await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
@@ -317,9 +321,13 @@ test.each([
   ["a manager doesn't approve what they ask for themselves", ana, true, {}],
   ["nobody else acts for others", ben, false, {}],
 ])("%s", async (_, person, isManager, expected) => {
+  const shiftsOf: unknown[] = [];
+  answers.allScheduleShifts = ({ filter }: { readonly filter: Fields }) =>
+    void shiftsOf.push(filter.personId);
   open(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?proxyModeForPersonId=${person.id}`, isManager);
   await button("Quick reason response - Family").click();
   await chooseDays();
+  await expect.poll(() => shiftsOf.at(-1)).toBe("personId" in expected ? ben.id : ana.id);
   await expect
     .poll(() => page.getByText("Ben Adler").elements())
     .toHaveLength("personId" in expected ? 1 : 0);
