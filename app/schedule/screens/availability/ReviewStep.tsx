@@ -8,6 +8,7 @@ import type { AvailabilityFlowState } from "../../availability/flowState";
 import { ActingAs } from "../../components/ActingAs";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { AvailabilityContent } from "./AvailabilityContent";
+import { Hint } from "./Hint";
 import { Section } from "./Section";
 import { StepFrame } from "./StepFrame";
 import type { useSubmission } from "./useSubmission";
@@ -31,7 +32,11 @@ export const ReviewStep = ({ flow, submission, children, ...frame }: Props) => {
     <StepFrame {...frame} buttonLabel={t("Submit")} isBusy={submission.isSaving}>
       <ScrollView ref={list}>
         <ScheduleContentWrapper isStep>
-          {proxyModeForPersonId !== undefined && <ActingAs personId={proxyModeForPersonId} />}
+          {proxyModeForPersonId === undefined ? (
+            <Hint text={t("Shifts that you already have stay yours.")} />
+          ) : (
+            <ActingAs personId={proxyModeForPersonId} />
+          )}
           {timesRefused > 0 && (
             <>
               <QueryState query={query} data={item} empty={t("This availability is gone.")}>

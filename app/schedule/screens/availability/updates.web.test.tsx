@@ -144,6 +144,7 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   await expect.element(day("Mondays").getByText("Not available")).toBeVisible();
   await press("Continue");
   await arriveAt("Review availability");
+  await expect.element(page.getByText("Shifts that you already have stay yours.")).toBeVisible();
 
   await press("Submit");
   await expect.element(page.getByText("Too many changes today")).toBeVisible();
