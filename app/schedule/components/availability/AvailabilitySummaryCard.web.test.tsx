@@ -69,6 +69,7 @@ test("an exception has its own days and how often they come", async () => {
   );
   await expect.element(page.getByText("Availability exceptions")).toBeVisible();
   await expect.element(page.getByText("Every other week")).toBeVisible();
+  await expect.element(page.getByText("Available", { exact: true })).toBeVisible();
   await expect.element(page.getByText("8:00 PM – 1:30 AM")).toBeVisible();
   expect(page.getByLabelText("Preferred").elements()).toEqual([]);
   expect(page.getByRole("button").elements()).toEqual([]);

@@ -14,6 +14,8 @@ interface Props extends Pick<DayAvailability, "weekdayNumber" | "timeRangesOnDay
   /** Hours of the same weekday in the availability that this one replaces. */
   readonly contrastingTimeRangesOnDay?: readonly TimeRange[];
   readonly showBottomDivider?: boolean;
+  /** Tells that somebody can work in the hours, where they could be read as time off. */
+  readonly saysAvailable?: boolean;
 }
 
 const getLook = (styleType: DayStyleType, { colors }: AppTheme) => {
@@ -44,6 +46,7 @@ export const DayRow = ({
   dayStartHour,
   contrastingTimeRangesOnDay = [],
   showBottomDivider = false,
+  saysAvailable = false,
 }: Props) => {
   const theme = useAppTheme();
   const { colors } = theme;
@@ -59,6 +62,7 @@ export const DayRow = ({
           {formatWeekdayAbbreviation(weekdayNumber)}
         </Text>
         <View style={styles.ranges}>
+          {saysAvailable && isAvailable && <Text>{t("Available")}</Text>}
           {enhanceTimeRanges(contrastingTimeRangesOnDay, timeRangesOnDay, dayStartHour).map(
             (range, index) => {
               const { color, variant } = getLook(range.styleType, theme);

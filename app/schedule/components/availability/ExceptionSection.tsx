@@ -28,6 +28,7 @@ export const ExceptionSection = ({ exception, allowPreferred, dayStartHour }: Pr
         <DayRow
           key={day.weekdayNumber}
           {...day}
+          saysAvailable
           allowPreferred={allowPreferred}
           dayStartHour={dayStartHour}
           showBottomDivider={index < weekAvailability.length - 1}
