@@ -1,4 +1,4 @@
-import { ItemAssignment, ItemTemplateSavedValue } from "../../app/database/entities";
+import { DateCodeOnHand, ItemAssignment, ItemTemplateSavedValue } from "../../app/database/entities";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
 import { findChanges } from "./answerColumns";
 
@@ -6,7 +6,7 @@ import { findChanges } from "./answerColumns";
  * Tables whose rows say how something stands, under an id that follows from what they are about. Devices write the same
  * row without hearing of each other.
  */
-const STANDING = [ItemTemplateSavedValue, ItemAssignment].map(tableOf);
+const STANDING = [ItemTemplateSavedValue, ItemAssignment, DateCodeOnHand].map(tableOf);
 
 /**
  * Such a row stands as a whole, and of two the later one by its own time, also when it arrives first. `changes` are the

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { stopClock } from "../../testing/clock";
 import { forgetMarks, insert, leaveLocation, openLocation, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { writeMutation } from "../../testing/writeMutation";
@@ -68,6 +69,21 @@ test("counted units are kept for each label, with or without a template", async 
   ]);
   expect(await marked()).toEqual([`DateCodeOnHand ${idOf("soup")}`, `DateCodeOnHand ${idOf("pie")}`]);
   expect(await count("nothing", { unitsOnHand: 1 })).toBe("There is no such label");
+});
+
+test("people see when food was last counted, also if it was as many as before", async () => {
+  const time = stopClock();
+  const findTime = async () => {
+    const text = "query ($id: ID!) { label(id: $id) { countedTimestamp } }";
+    const variables = { id: globalId("Label", "tea") };
+    const { data } = await executeLocal({ text, variables, context: { personId: null, deviceId: null } });
+    return data?.label;
+  };
+  await count("tea", { unitsOnHand: 9 });
+  expect(await findTime()).toEqual({ countedTimestamp: time.now() / 1000 });
+  await time.advance(86_400_000);
+  await count("tea", { unitsOnHand: 9 });
+  expect(await findTime()).toEqual({ countedTimestamp: time.now() / 1000 });
 });
 
 test("starting over forgets what a prep list's labels had, and nothing else", async () => {

@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { graphql, type GraphQLTaggedNode } from "relay-runtime";
+import { nowInSeconds } from "../../core/time";
 import type { ResetPrepListInput, UpdateLabelInput, UpdatePrepListSalesInput } from "../schema/inputs";
 import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 import { readBack } from "./readBack";
@@ -51,7 +52,8 @@ const updateLabel = getMutationResolver<UpdateLabelInput>(async (input, _context
   const [labels, counts] = connection.getRepositories("DateCode", "DateCodeOnHand");
   if (!(await labels.exists({ id: dateCodeId }))) throw new GraphQLError("There is no such label");
 
-  await counts.updateOrCreate({ dateCodeId }, { active: 1, unitsOnHand }, { locationId });
+  const changes = { active: 1, unitsOnHand, updateTime: nowInSeconds() };
+  await counts.updateOrCreate({ dateCodeId }, changes, { locationId });
   await counts.save();
 
   // A label whose template is gone is only found without asking for the template.
@@ -84,7 +86,7 @@ const resetPrepList = getMutationResolver<ResetPrepListInput>(
     const labels = await formulas.find({ where: { prepListId: id }, select: ["dateCodeId"] });
     const dateCodeIds = labels.map(({ dateCodeId }) => dateCodeId ?? "");
     await counts.updateWhere({
-      changes: { unitsOnHand: null },
+      changes: { unitsOnHand: null, updateTime: nowInSeconds() },
       where: { dateCodeId: { in: dateCodeIds } },
     });
     await counts.save();

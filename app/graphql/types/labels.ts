@@ -44,6 +44,11 @@ export const labelTypes = {
         (label) =>
           sql`(SELECT unitsOnHand FROM DateCodeOnHand WHERE dateCodeId = ${label}.id AND active = 1)`,
       ),
+      countedTimestamp: expression(
+        (label) =>
+          sql`(SELECT updateTime FROM DateCodeOnHand
+            WHERE dateCodeId = ${label}.id AND active = 1 AND unitsOnHand IS NOT NULL)`,
+      ),
       location: reference("locationId"),
       company: reference("companyId"),
       // Most labels share one of few templates, which are long.

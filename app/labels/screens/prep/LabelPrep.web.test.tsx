@@ -96,6 +96,30 @@ test("what must be prepped is printed, and isn't offered again while it is on it
   await expect.element(button("Print Tomatoes")).toBeEnabled();
 });
 
+test("counts that are still there the next day say so", async () => {
+  const time = stopClock();
+  const countedAt = (name: string, at: number) => {
+    const { label, ...rest } = formula(name, 2, 2);
+    return { ...rest, label: { ...label, countedTimestamp: at / 1000 } };
+  };
+  const { answers, changeRows } = await open({
+    prepListFormulas: [
+      countedAt("Dressing", time.now()),
+      countedAt("Lemons", time.now() - 60_000),
+      formula("Croutons", 1, null),
+    ],
+  });
+  await button(/^list 2/).click();
+  await expect.element(button("Count Croutons")).toBeVisible();
+  const old = page.getByText("Counts from 3/11/2026");
+  expect(old.query()).toBeNull();
+  await time.advance(86_400_000);
+  await expect.element(old).toBeVisible();
+  answers.prepListFormulas = [countedAt("Dressing", time.now())];
+  await changeRows();
+  await expect.element(old).not.toBeInTheDocument();
+});
+
 test("a label that asks for something is asked for as often as it is needed", async () => {
   const dressing = formula("Dressing", 2, 0);
   await open({

@@ -11,6 +11,8 @@ import {
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { confirm } from "../../../components/confirm";
 import { useStable } from "../../../components/useStable";
+import { useToday } from "../../../components/useToday";
+import { formatNumericDay, fromSeconds, onLocalDay } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { OnHandKeyPad, SalesKeyPad } from "./LabelPrepKeyPadModal";
@@ -56,6 +58,7 @@ export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) 
         onStartOverPress={() => void askToStartOver()}
         startOverDisabled={items.every(({ onHand }) => onHand === null)}
       />
+      <OldCounts items={items} />
       <Header />
       <QueryState query={query} data={query.data && items} empty={t("This prep list has no items")}>
         {(shown) => (
@@ -145,6 +148,19 @@ const SubInfoBar = ({ sales, onSalesPress, onStartOverPress, startOverDisabled }
   );
 };
 
+/** Counts stay until somebody counts again, so those of yesterday look like the work of today, all done. */
+const OldCounts = ({ items }: { readonly items: readonly PrepListItem[] }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const today = onLocalDay(useToday()).unix();
+  const oldest = Math.min(...items.map(({ label }) => label.countedTimestamp ?? Infinity));
+  if (oldest >= today) return null;
+  return (
+    <Text style={styles.oldCounts}>
+      {t("Counts from %{day}", { day: formatNumericDay(fromSeconds(oldest), "M/D/YYYY") })}
+    </Text>
+  );
+};
+
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingVertical: 8 },
@@ -159,4 +175,5 @@ const sheet = ({ colors }: AppTheme) =>
     },
     missing: { backgroundColor: colors.yellow50 },
     space: { flex: 1 },
+    oldCounts: { paddingHorizontal: 16, paddingBottom: 8 },
   });

@@ -24,6 +24,7 @@ const formulasQuery = graphql`
         unit
         name
         unitsOnHand
+        countedTimestamp
         requiresInput
         product {
           id
