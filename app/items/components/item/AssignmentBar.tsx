@@ -45,10 +45,11 @@ interface AssignmentProps {
 const Assignment = ({ itemResult: { itemAssignment }, offer, style }: AssignmentProps) => {
   const { colors } = useAppTheme();
   const person = itemAssignment?.assignedPerson;
-  const color = person || offer ? colors.text : colors.textMuted;
+  const isOffer = !person && offer !== undefined;
+  const color = person ? colors.text : isOffer ? colors.primary : colors.textMuted;
   return (
     <View style={[barLayout, style]}>
-      <Icon name="account" size={16} color={color} />
+      <Icon name={isOffer ? "plus" : "account"} size={16} color={color} />
       {itemAssignment?.shouldPersist && (
         <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
       )}
