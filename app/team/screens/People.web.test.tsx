@@ -247,7 +247,7 @@ test("somebody is deleted after a question, and gone from the list, while others
   signIn(manager);
   await press(/Ben Adler/, "Options", "Delete");
   await expect
-    .element(page.getByText(/Ben has been clocked in since Mar 11 at 9:30 AM, and will be clocked out\.$/))
+    .element(page.getByText(/deleted there\.\s+Ben has been clocked in since Mar 11 at 9:30 AM, and will be/))
     .toBeVisible();
   await press("No, cancel");
   answers.updatePerson = async () => {

@@ -63,6 +63,7 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
           "Are you sure you want to delete %{firstName}’s account from this location? %{firstName} will no longer be able to login to Kevra.",
           names,
         ),
+        t("At other locations the account stays until it is deleted there."),
         describeWork(person),
       ]
         .filter(Boolean)
