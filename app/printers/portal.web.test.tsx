@@ -273,6 +273,11 @@ describe("a printer", () => {
     store.dispatch(rememberChoice("2x1", "50J5", defaultPreferences));
     answers.setDefaultPrinter = { printer: { id: toGlobalId("Printer", "row-1"), isDefault: true } };
     await button("Set as default for 2x1").click();
+    await expect.element(text(/unless somebody chooses another printer\.$/)).toBeVisible();
+    await button("Cancel").click();
+    store.dispatch(updateDevice("50J1", { configuration: { isShared: true } }));
+    await button("Set as default for 2x1").click();
+    await expect.element(text(/Other devices will print there, too/)).toBeVisible();
     await page.getByRole("dialog").getByRole("button", { name: "Set as default" }).click();
     await expect.element(button("Set as default for 2x1")).not.toBeInTheDocument();
   });

@@ -124,10 +124,18 @@ const DefaultPrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => 
   const ask = async () => {
     const isWanted = await confirm({
       title: t("Set as default"),
-      text: t(
-        "Labels of %{labelSize} will come out at %{printer}, unless somebody chooses another printer.",
-        { labelSize, printer: nameOf(printer) },
-      ),
+      text: [
+        t("Labels of %{labelSize} will come out at %{printer}, unless somebody chooses another printer.", {
+          labelSize,
+          printer: nameOf(printer),
+        }),
+        printer.configuration?.isShared &&
+          t(
+            "Other devices will print there, too, unless they have a default printer of their own for this size.",
+          ),
+      ]
+        .filter(Boolean)
+        .join("\n\n"),
       confirmText: t("Set as default"),
       isHarmless: true,
     });
