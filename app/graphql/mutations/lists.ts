@@ -26,7 +26,7 @@ const record = (id: unknown) => (id ? { id } : null);
 
 /** Reads a new list back, with all that screens select of it. */
 export async function readNewList(connection: Connection, id: string) {
-  const [lists, templates] = connection.getRepositories("ListInstance", "ListTemplate");
+  const [lists, templates, people] = connection.getRepositories("ListInstance", "ListTemplate", "Person");
   const row = await lists.findOne({ where: { id } });
   if (!row) throw new GraphQLError("The new list could not be read");
   const template = row.listId ? await templates.findOne({ where: { id: row.listId } }) : null;
@@ -35,7 +35,7 @@ export async function readNewList(connection: Connection, id: string) {
     name: row.instanceTitle || template?.title,
     location: record(row.locationId),
     listTemplate: record(row.listId),
-    assignedPerson: record(row.assignedId),
+    assignedPerson: row.assignedId && (await people.findOne({ where: { id: row.assignedId } })),
     createPerson: record(row.createPersonId),
     submitPerson: {},
   };

@@ -18,7 +18,7 @@ const waiter = { id: "waiter", name: "Waiter" };
 let screen: TestScreen;
 const open = (answers: Fields = {}) => {
   screen = drawScreen(<Lists />, {
-    path: "/lists/add?mode=MANAGE",
+    path: "/lists/add?mode=ALL",
     answers: {
       createNewListFromScratch: { listInstance: { id: "new", displayTimestamp: 1 } },
       listInstances: [],
@@ -29,7 +29,7 @@ const open = (answers: Fields = {}) => {
     },
   });
   screen.signIn({ ...ana, roles: [cook] });
-  screen.store.history.push("/lists/create?mode=MANAGE");
+  screen.store.history.push("/lists/create?mode=ALL");
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const radio = (name: string) => page.getByRole("radio", { name, exact: true });
@@ -130,7 +130,8 @@ test.each([
   }
   await create.click();
   await expect.element(page.getByText("List created")).toBeVisible();
-  expect(pathname()).toBe(`/lists/listInstances${isOpened ? "/new" : ""}`);
+  const { search } = selectRouteLocation(screen.store.getState());
+  expect(pathname() + search).toBe(`/lists/listInstances${isOpened ? "/new?mode=ALL" : "?mode=MANAGE"}`);
 });
 
 test("two presses make one list, and one that could not be made can be tried again", async () => {

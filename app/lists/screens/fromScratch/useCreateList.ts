@@ -50,7 +50,8 @@ export const useCreateList = (draft: ListDraft, displayTimestamp: number) => {
     const list = payload.listInstance;
     const isReady =
       shouldAuthedPersonSeeList(state, draft.recipients) && isDisplayed(state, list?.displayTimestamp ?? 0);
-    showNewList({ id: list && isReady ? list.id : null, keepsForm: false });
+    // Whoever makes a list without a template manages it.
+    showNewList({ id: list && isReady ? list.id : null, isManaged: true, keepsForm: false });
   };
   const { save, isSaving } = useSave(create, failure);
   return { createList: save, isSaving };

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
+import { selectCanManageList } from "../../../items/state/lists";
 import { selectRouteLocation } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { failing, type Fields } from "../../../testing/answers";
@@ -94,6 +95,24 @@ test("a list gets what was set, for somebody who may do it, and what is typed st
   expect(Math.abs(from - nowInSeconds())).toBeLessThan(HOUR);
   // The list isn't opened, since it is for somebody else.
   expect(pathname()).toBe("/lists/listInstances");
+});
+
+test.each([
+  ["finds it under those to manage", [opening], "MANAGE", 0],
+  ["hears who has it, where others manage", [], "ALL", 1],
+])("whoever makes a list for somebody else %s", async (_what, managed, mode, count) => {
+  stopClock();
+  const listTemplates = ({ filter }: { readonly filter: Fields }) =>
+    filter.isManageable ? managed : [opening];
+  open("/lists/listTemplateConfiguration/opening?mode=ALL", {
+    createListInstance: { listInstance: { id: "new", displayTimestamp: 1, assignedPerson: ben } },
+    listTemplates,
+  });
+  await expect.poll(() => selectCanManageList(screen.store.getState(), opening.id)).toBe(managed.length > 0);
+  await button("Save").click();
+  await expect.element(page.getByText("List created")).toBeVisible();
+  expect(page.getByText("Assigned to Ben Adler").elements()).toHaveLength(count);
+  expect(selectRouteLocation(screen.store.getState()).search).toBe(`?mode=${mode}`);
 });
 
 test("a list that could not be made leaves the form as it is, and the next try opens the list", async () => {

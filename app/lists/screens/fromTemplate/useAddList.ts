@@ -6,6 +6,7 @@ import { nowInSeconds } from "../../../core/time";
 import type { Commit } from "../../../graphql/client";
 import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
+import { selectCanManageList } from "../../../items/state/lists";
 import { useHistory } from "../../../router";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -22,6 +23,8 @@ const mutation = graphql`
         id
         assignedPerson {
           id
+          firstName
+          lastName
         }
         displayTimestamp
       }
@@ -54,7 +57,12 @@ export const useAddList = (listTemplateId: string) => {
     const list = payload.listInstance;
     const isOwn = !list?.assignedPerson || list.assignedPerson.id === personId;
     const isDisplayed = (list?.displayTimestamp ?? 0) <= nowInSeconds();
-    showNewList({ id: list && isOwn && isDisplayed ? list.id : null, keepsForm: true });
+    showNewList({
+      id: list && isOwn && isDisplayed ? list.id : null,
+      isManaged: selectCanManageList(store.getState(), listTemplateId),
+      assignee: isOwn ? null : list.assignedPerson,
+      keepsForm: true,
+    });
   };
   return { addList, ensureCanMakeList, failure };
 };
