@@ -4,6 +4,8 @@ import { IconButton, usePromisePortal } from "../../../components";
 import { Page } from "../../../components/Page";
 import { useDimensions } from "../../../components/theme";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
+import { getFullName } from "../../../core/text/names";
+import { getAbbreviatedDelimitedList } from "../../../core/text/text";
 import { t } from "../../../core/translator";
 import { DEFAULT_HISTORY_FILTERS } from "../../../items/navigation/historyFilters";
 import {
@@ -13,6 +15,7 @@ import {
   LIST_REVIEW_BY_GROUP,
 } from "../../../items/navigation/paths";
 import { MODES } from "../../../listEngine/constants";
+import { useEmployees } from "../../../people/EmployeesContext";
 import { type RouteEntry, Routes, useHistory } from "../../../router";
 import { LISTS_ROOT } from "../../../router/paths";
 import { selectIsListSelected } from "../../state/routeSelectors";
@@ -28,6 +31,17 @@ const ROUTES: readonly RouteEntry[] = [
   { path: LIST_HISTORY, component: ReviewedLists },
 ];
 
+/** Names whose lists they are, as these leave out most of what people have done: nearly all lists are for everybody. */
+const useTitle = (): string => {
+  const { personIds } = useHistoryRoute().route;
+  const names = useEmployees()
+    ?.filter(({ id }) => personIds.includes(id))
+    .map(getFullName);
+  return names?.length
+    ? t("Assigned lists: %{people}", { people: getAbbreviatedDelimitedList(names, 2) })
+    : t("History");
+};
+
 /**
  * The lists of past days. All filters stand in the route, so that going back restores them. At a sign-out the next person
  * finds the lists to be done, since these would be locked.
@@ -42,7 +56,7 @@ export const ReviewContainer = () => {
   const isListAlone = isMobile && isListSelected && isSignedIn;
   return (
     <Page
-      title={t("History")}
+      title={useTitle()}
       parent={LIST_MAIN}
       hasBar={!isListAlone}
       hasSteps

@@ -9,6 +9,7 @@ import type { Fields } from "../../../testing/answers";
 import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import Lists from "../Lists";
 
@@ -112,6 +113,15 @@ test("the filter shows whenever it leaves out lists", async () => {
     screen.store.history.goBack();
     await expect.element(button("Filter")).not.toHaveStyle(mark);
   }
+});
+
+test("somebody's assigned lists name them, since what they did in others isn't there", async () => {
+  await open("/lists/history/days");
+  await expect.element(page.getByRole("heading", { name: "History" })).toBeVisible();
+  screen.answers.people = [ana, ben];
+  await screen.changeRows();
+  screen.store.history.push(`/lists/history/days?${stringifyQuery({ personIds: [ben.id] })}`);
+  await expect.element(page.getByRole("heading", { name: "Assigned lists: Ben Adler" })).toBeVisible();
 });
 
 test("back at the days, the way back leads on to the filters before them", async () => {
