@@ -111,10 +111,9 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
     );
     const requested = take(from, (other) => isOf(coworker, other) && isSameDay(shift, other));
     const people = { ownerId: shift.personId, coworkerId: requested.personId };
-    ask(
-      { type: "SWAP", shiftId: shift.id, requestedShiftId: requested.id, ...people, reason, ...rest },
-      time,
-    );
+    // Since the approval each has the other's shift.
+    const [given, taken] = rest.status === "APPROVED" ? [requested, shift] : [shift, requested];
+    ask({ type: "SWAP", shiftId: given.id, requestedShiftId: taken.id, ...people, reason, ...rest }, time);
   };
 
   giveAway(

@@ -23,6 +23,18 @@ export const isRequestPending = ({ status }: { readonly status?: string | null }
   status === ScheduleEventRequestStatusType.PENDING_ACCEPTANCE ||
   status === ScheduleEventRequestStatusType.PENDING_APPROVAL;
 
+interface TradedShifts<Shift> {
+  readonly status?: string | null;
+  readonly scheduleShift?: Shift;
+  readonly requestedShift?: Shift;
+}
+
+/** What the two people of a trade have, first whoever has asked for it. Since the approval each has the other's shift. */
+export const getShiftsOfTrade = <Shift>({ status, scheduleShift, requestedShift }: TradedShifts<Shift>) =>
+  status === ScheduleEventRequestStatusType.APPROVED
+    ? ([requestedShift, scheduleShift] as const)
+    : ([scheduleShift, requestedShift] as const);
+
 interface TradeShift {
   readonly shift: ScheduleShift;
   readonly isShiftMine: boolean;

@@ -4,7 +4,7 @@ import type { RequestPerson } from "../../components/MultiUserAvatar";
 import { getSubtitleForTimeOff } from "../../components/requestStatus";
 import { ScheduleAvailabilityType, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { formatTimeRange, formatTimestamp, SCHEDULE_FORMATS } from "../../model/dates";
-import { isRequestPending } from "../../model/shiftStatus";
+import { getShiftsOfTrade, isRequestPending } from "../../model/shiftStatus";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { getTimeOffTimeFrame } from "../../timeOff/span";
 import type { requestFields_event$data } from "./__generated__/requestFields_event.graphql";
@@ -68,7 +68,7 @@ const rowOfSwap = (trade: Trade, submitTimestamp: number | null | undefined): Re
       denied: t("Trade denied"),
     }),
     status: trade.status,
-    timeFrames: [trade.scheduleShift, trade.requestedShift].flatMap(getShiftTime),
+    timeFrames: getShiftsOfTrade(trade).flatMap(getShiftTime),
     submitTimestamp,
     persons,
   };

@@ -68,13 +68,17 @@ test("a trade stands there once, and a shift once for all who want it", () => {
       },
     },
   ];
-  const rows = getRequestRows(events as unknown as Parameters<typeof getRequestRows>[0]);
+  const getRows = (given: readonly object[]) => getRequestRows(given as Parameters<typeof getRequestRows>[0]);
+  const rows = getRows(events);
   expect(
     rows.map(({ title, subtitle, timeFrames, path }) => [title, subtitle, timeFrames.length, path]),
   ).toEqual([
     ["Ana Ruiz, Ben Adler", "Want to trade shifts", 2, "/manageTrade/trade"],
     ["Ana Ruiz, Ben Adler", "Want to pick up a shift", 1, "/managePickup/family%20of%2080-84"],
   ]);
+  // Their times stand in the order of the names, and since the approval each has the other's shift.
+  const [approved] = getRows([{ id: "4", scheduleShiftTrade: { ...trade, status: "APPROVED" } }]);
+  expect(approved).toMatchObject({ title: rows[0]?.title, timeFrames: rows[0]?.timeFrames.toReversed() });
 });
 
 test("in January the last 30 days reach back into the old year", () => {

@@ -5,7 +5,7 @@ import { getConnectionNodes } from "../../../graphql/client/connections";
 import { ScheduleEventRequestStatusType as Status, ScheduleEventType } from "../../enums";
 import { timestampToCompactTitle } from "../../model/dates";
 import type { Connection, SchedulePerson, ScheduleShift, ScheduleShiftTrade } from "../../model/records";
-import { isPerson } from "../../model/shiftStatus";
+import { getShiftsOfTrade, isPerson } from "../../model/shiftStatus";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { getStatusText, type ShortOrLong } from "./getStatusText";
 
@@ -81,15 +81,14 @@ const tellTrade = (trade: Trade, personId: string): Told => {
   const { status, scheduleShift, requestedShift } = trade;
   const wasRequestedByMe = isPerson(trade.originalShiftOwner, personId);
   const coworkerName = trade.requestedShiftOwner?.firstName;
-  // Once a manager has approved the trade, each person has the other's shift.
-  const hasOfferedShift = wasRequestedByMe !== (status === Status.APPROVED);
+  const [askersShift, coworkersShift] = getShiftsOfTrade(trade);
   return {
     title: sameEverywhere(t("Trade request")),
     iconName: "swap-horizontal",
     statusText: getStatusText({ ...getNames(trade, personId), wasRequestedByMe, coworkerName }),
     isWaitingOnMe: status === Status.PENDING_ACCEPTANCE && !wasRequestedByMe,
     description: [t("%{time} for", { time: getStart(scheduleShift) }), getStart(requestedShift)],
-    shift: hasOfferedShift ? scheduleShift : requestedShift,
+    shift: wasRequestedByMe ? askersShift : coworkersShift,
   };
 };
 

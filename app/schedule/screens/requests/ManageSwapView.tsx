@@ -18,6 +18,7 @@ import { getWeekWindow } from "../../model/dates";
 import type { ScheduleShift } from "../../model/records";
 import { getSeenTimes } from "../../model/seenTimes";
 import { rawToFormattedShift } from "../../model/shifts";
+import { getShiftsOfTrade } from "../../model/shiftStatus";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type {
@@ -144,6 +145,7 @@ interface Props {
 
 const SwapDetails = ({ swapRequest, maxWeeklyHours }: Props) => {
   const { requestedReason, originalShiftOwner, requestedShiftOwner } = swapRequest;
+  const [askersShift, coworkersShift] = getShiftsOfTrade(swapRequest);
   const format = (shift: ScheduleShift | null | undefined) =>
     shift ? rawToFormattedShift(shift, null) : null;
   return (
@@ -151,10 +153,10 @@ const SwapDetails = ({ swapRequest, maxWeeklyHours }: Props) => {
       <RequestOutcome request={swapRequest} />
       <View style={styles.owners}>
         <View style={styles.owner}>
-          <ShiftOwner person={originalShiftOwner} shift={format(swapRequest.scheduleShift)} />
+          <ShiftOwner person={originalShiftOwner} shift={format(askersShift)} />
         </View>
         <View style={styles.owner}>
-          <ShiftOwner person={requestedShiftOwner} shift={format(swapRequest.requestedShift)} />
+          <ShiftOwner person={requestedShiftOwner} shift={format(coworkersShift)} />
         </View>
       </View>
       <Weeks swapRequest={swapRequest} maxWeeklyHours={maxWeeklyHours} />

@@ -8,12 +8,12 @@ import { RequestedShiftCard } from "./RequestedShiftCard";
 import { useShowSchedule } from "./useShowSchedule";
 
 interface Props {
-  /** The person who has the shift until a manager decides. Nobody for an open shift. */
+  /** Nobody for an open shift. */
   readonly person: SchedulePerson | null | undefined;
   readonly shift: FormattedShift | null;
 }
 
-/** A person and the shift that they would give away, with a link to the rest of their schedule. */
+/** A person and the shift that they have, with a link to the rest of their schedule. */
 export const ShiftOwner = ({ person, shift }: Props) => {
   const showSchedule = useShowSchedule();
   return (

@@ -15,7 +15,7 @@ import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { getSeenTimes } from "../../model/seenTimes";
 import { rawToFormattedShift } from "../../model/shifts";
-import { isPerson, isRequestPending } from "../../model/shiftStatus";
+import { getShiftsOfTrade, isPerson, isRequestPending } from "../../model/shiftStatus";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ShiftDetailsContent_acceptShiftTrade_Mutation } from "../shift/__generated__/ShiftDetailsContent_acceptShiftTrade_Mutation.graphql";
@@ -73,12 +73,11 @@ type Trade = NonNullable<TradeDetailsView_online_Query$data["scheduleShiftTrade"
 
 /** The trade from the side of the signed-in person. */
 const useOwnSide = (trade: Trade) => {
-  const { originalShiftOwner, requestedShiftOwner, scheduleShift, requestedShift, status } = trade;
+  const { originalShiftOwner, requestedShiftOwner } = trade;
   const personId = useSelector(selectAuthedPersonId);
   const isAsker = isPerson(originalShiftOwner, personId);
-  // Since the approval each has the other's shift.
-  const hasOfferedShift = isAsker === (status !== Status.APPROVED);
-  const [own, other] = hasOfferedShift ? [scheduleShift, requestedShift] : [requestedShift, scheduleShift];
+  const [askersShift, coworkersShift] = getShiftsOfTrade(trade);
+  const [own, other] = isAsker ? [askersShift, coworkersShift] : [coworkersShift, askersShift];
   return {
     isAsker,
     coworkerFirstName: (isAsker ? requestedShiftOwner : originalShiftOwner)?.firstName ?? "",

@@ -205,6 +205,7 @@ test("a manager reads what a trade makes of the hours, and of two managers the f
   for (const text of ["+8 hrs", "44 projected", "(Exceeds weekly limit)"])
     await expect.element(cardOf("Ana R.").getByText(text)).toBeVisible();
   await expect.element(cardOf("Ben A.")).toHaveTextContent("Ben A.BA-8 hrs12 projected");
+  expect(screen.place.textContent).toMatch(/Ben Adler.*4 hour shift.*Ana Ruiz.*8 hour shift/);
   expect(await findFlaws(screen.place)).toEqual([]);
 
   current = { ...swap, status: "APPROVED", approver: { id: "maria", firstName: "Maria" } };
@@ -212,6 +213,7 @@ test("a manager reads what a trade makes of the hours, and of two managers the f
   await button("Save").click();
   await expect.element(page.getByText("Maria has already approved this request.")).toBeVisible();
   await expect.element(page.getByText("Approved by Maria")).toBeVisible();
+  expect(screen.place.textContent).toMatch(/Ben Adler.*8 hour shift.*Ana Ruiz.*4 hour shift/);
   for (const name of ["Approve button", "Try again"]) expect(button(name).elements()).toEqual([]);
   await button("Close request details view").click();
   await expect.element(page.getByText("Maria has already approved this request.")).not.toBeInTheDocument();
