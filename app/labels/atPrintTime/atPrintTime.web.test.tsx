@@ -23,7 +23,7 @@ const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
 const fetchLabelDetails = vi.fn<LabelPrinting["fetchLabelDetails"]>();
 
 interface OpenerProps {
-  readonly label: Label;
+  readonly label: Label | readonly Label[];
   readonly autoPrintOnAptCompleted?: boolean;
 }
 
@@ -71,7 +71,7 @@ beforeEach(async () => {
 const findProducts = ({ filter }: { readonly filter?: { readonly productIds?: readonly string[] } }) =>
   products.filter(({ id }) => filter?.productIds?.includes(id) ?? true);
 
-const open = (label: Label, more?: Omit<OpenerProps, "label">) =>
+const open = (label: OpenerProps["label"], more?: Omit<OpenerProps, "label">) =>
   drawScreen(<Opener label={label} {...more} />, { answers: { products: findProducts, labelOptionSet } });
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = (name: string) => page.getByRole("textbox", { name });
@@ -363,6 +363,16 @@ test.each([
       await expect.element(page.getByRole("checkbox", { name: value })).toBeInViewport({ ratio: 1 });
     await expect.element(field("Quantity")).toBeInViewport({ ratio: 1 });
   }
+});
+
+test("beside what is entered for a batch stands which labels get it", async () => {
+  const items = { pickUp: { type: "DateTimeInput", label: "Pick up" } };
+  open([
+    { ...labelWith({}), id: "salad" },
+    { ...labelWith(items), id: "soup", name: "Soup" },
+    { ...labelWith(items), id: "pie", name: "Pie" },
+  ]);
+  await expect.element(page.getByRole("button", { name: /^Pick up/ })).toMatchTextContent(/AMSoup, Pie$/);
 });
 
 test("the preview names whoever is signed in by now", async () => {

@@ -110,8 +110,8 @@ export const labels: readonly DemoLabel[] = [
   catering("Platter: raw bar", 4),
   catering("Platter: sandwiches", 4),
   { ...catering("Buffet sign: chowder", 0), template: "buffet sign", allergens: "Shellfish, milk, wheat" },
-  catering("Party: raw bar", 4),
-  catering("Party: sandwiches", 4),
+  { ...catering("Party: raw bar", 0), template: "order" },
+  { ...catering("Party: sandwiches", 0), template: "order" },
   { ...catering("Party: lobster rolls", 4, { product: "Lobster roll" }), template: "contains" },
 ];
 

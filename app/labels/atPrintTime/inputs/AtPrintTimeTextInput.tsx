@@ -14,6 +14,7 @@ import { InputField } from "./InputField";
 
 interface Props {
   readonly label: string;
+  readonly names?: string;
   readonly value: string;
   readonly isActive: boolean;
   readonly setActive: () => void;
@@ -50,6 +51,7 @@ const goToEnd = (field: TextInputInstance): void => {
  */
 export const AtPrintTimeTextInput = ({
   label,
+  names,
   value,
   isActive,
   setActive,
@@ -74,7 +76,7 @@ export const AtPrintTimeTextInput = ({
   // A press on the active row has taken the focus from its field.
   const activate = isActive ? () => field.current?.focus() : setActive;
   return (
-    <InputField label={label} isActive={isActive} setActive={activate} isStop={false}>
+    <InputField label={label} names={names} isActive={isActive} setActive={activate} isStop={false}>
       <TextInput
         ref={field}
         id={isActive ? MARKED_FIELD : undefined}

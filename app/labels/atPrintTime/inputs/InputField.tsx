@@ -10,6 +10,8 @@ import {
 
 interface Props {
   readonly label: string;
+  /** The labels for which the value holds, if the print has several. */
+  readonly names?: string;
   readonly isActive: boolean;
   /** Missing where only the control inside the row can be pressed. */
   readonly setActive?: () => void;
@@ -19,7 +21,7 @@ interface Props {
 }
 
 /** The row of an input. A touch anywhere on it makes it the active one. */
-export const InputField = ({ label, isActive, setActive, isStop = true, children }: Props) => {
+export const InputField = ({ label, names, isActive, setActive, isStop = true, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <Pressable
@@ -33,6 +35,11 @@ export const InputField = ({ label, isActive, setActive, isStop = true, children
         {label}
       </Text>
       {children}
+      {names && (
+        <Text variant="body2" style={[styles.names, isActive && styles.active]}>
+          {names}
+        </Text>
+      )}
     </Pressable>
   );
 };
@@ -60,5 +67,6 @@ const sheet = ({ colors }: AppTheme) =>
       borderLeftWidth: LINE,
       borderLeftColor: colors.primary,
     },
+    names: { width: "100%" },
     active: { color: colors.primary },
   });

@@ -5,6 +5,7 @@ import { ItemType } from "../../../rendering/document/ItemType";
 import {
   selectActiveInputId,
   selectInput,
+  selectNamesOf,
   selectPrintQuantity,
   setActiveInputId,
   updateInputValue,
@@ -42,11 +43,12 @@ export const Item = ({ item }: Props) => {
   return input?.label ? <LabelInput input={input} /> : null;
 };
 
-/** Whether the input is the active one, and how to make it that. */
-const useActivation = (id: string) => {
+/** What all rows need: whether the input is the active one, how to make it that, and for which labels it holds. */
+const useRow = (id: string) => {
   const dispatch = useDispatch();
   const isActive = useSelector(selectActiveInputId) === id;
-  return { isActive, setActive: () => void dispatch(setActiveInputId(id)) };
+  const names = useSelector(selectNamesOf(id));
+  return { isActive, setActive: () => void dispatch(setActiveInputId(id)), names };
 };
 
 const useSetText = (itemId: string) => {
@@ -59,7 +61,7 @@ const QuantityInput = () => {
   const setText = useSetText(StaticInputItem.Quantity);
   return (
     <AtPrintTimeTextInput
-      {...useActivation(StaticInputItem.Quantity)}
+      {...useRow(StaticInputItem.Quantity)}
       label={t("Quantity")}
       placeholder="1"
       isNumber
@@ -74,13 +76,7 @@ const QuantityInput = () => {
 const ProductVariableInput = ({ item }: Props) => {
   const { key, value = "", setValue } = useProductVariable(item);
   return (
-    <AtPrintTimeTextInput
-      {...useActivation(item)}
-      multiline
-      label={key}
-      value={value}
-      onChangeText={setValue}
-    />
+    <AtPrintTimeTextInput {...useRow(item)} multiline label={key} value={value} onChangeText={setValue} />
   );
 };
 
@@ -91,7 +87,7 @@ const describeOptions = (options: readonly ChosenOption[]): string => {
 };
 
 const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
-  const row = { ...useActivation(input.id), label: input.label };
+  const row = { ...useRow(input.id), label: input.label };
   const setText = useSetText(input.id);
   switch (input.type) {
     case ItemType.TextInput:

@@ -7,6 +7,7 @@ import {
   selectActiveInputId,
   selectConfig,
   selectLabels,
+  selectNamesOf,
   selectSharedProduct,
   setActiveInputId,
 } from "../state/atPrintTime";
@@ -20,6 +21,7 @@ export const ProductInput = () => {
   const dispatch = useDispatch();
   const { setIsSelectingProduct, toggleCanEditProduct } = useAtPrintTime();
   const isActive = useSelector(selectActiveInputId) === StaticInputItem.Product;
+  const names = useSelector(selectNamesOf(StaticInputItem.Product));
   const name = useSelector(selectSharedProduct)?.name;
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
   const hasVariables = findSharedVariables(useSelector(selectLabels)).length > 0;
@@ -28,7 +30,7 @@ export const ProductInput = () => {
     setIsSelectingProduct(true);
   };
   return (
-    <InputField label={t("Product")} isActive={isActive} setActive={open} isStop={false}>
+    <InputField label={t("Product")} names={names} isActive={isActive} setActive={open} isStop={false}>
       <View style={styles.controls}>
         <InputChip
           text={name || t("Select")}

@@ -5,6 +5,7 @@ import { InputField } from "./InputField";
 
 interface Props {
   readonly label: string;
+  readonly names?: string;
   readonly value: string;
   readonly isActive: boolean;
   readonly setActive: () => void;

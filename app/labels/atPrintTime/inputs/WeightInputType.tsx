@@ -9,6 +9,7 @@ import { InputFieldChip } from "./InputFieldChip";
 interface Props {
   readonly input: AtPrintTimeInput;
   readonly label: string;
+  readonly names?: string;
   readonly isActive: boolean;
   readonly setActive: () => void;
   readonly setText: (text: string) => void;

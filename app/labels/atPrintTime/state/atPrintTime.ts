@@ -155,18 +155,21 @@ export const selectSelectedPrinter = (state: State) => selectPrintConfig(state).
 export const selectRenderContextVariables = (state: State) =>
   selectAtPrintTimeState(state).renderContextConfig.renderContextVariables;
 
-/** The labels that get what is entered now. */
-const findActiveLabels = (state: State): readonly FlowLabel[] => {
+/** The labels that get what is entered in an input. */
+const findLabelsOf = (state: State, inputId = ""): readonly FlowLabel[] => {
   const flow = selectAtPrintTimeState(state);
-  const { labels, activeInputId = "" } = flow;
-  const input = selectActiveInput(state);
+  const { labels, inputs } = flow;
+  const input = inputs[inputId];
   if (input?.labelId) {
     const priced = findPriced(labels);
     return labels.filter((label) => getsEntry(label, input, priced));
   }
-  if (activeInputId === StaticInputItem.Product) return labels.filter(({ keepsProduct }) => !keepsProduct);
-  return isProductVariable(activeInputId) ? labels.filter((label) => hasSharedProduct(label, flow)) : labels;
+  if (inputId === StaticInputItem.Product) return labels.filter(({ keepsProduct }) => !keepsProduct);
+  return isProductVariable(inputId) ? labels.filter((label) => hasSharedProduct(label, flow)) : labels;
 };
-export const selectActiveLabel = (state: State) => findActiveLabels(state)[0];
-export const selectActiveNames = (state: State): string =>
-  getDelimitedList(findActiveLabels(state).map(({ name }) => name));
+const getNames = (labels: readonly FlowLabel[]): string => getDelimitedList(labels.map(({ name }) => name));
+/** Names the labels for which an entry holds, if the print has several. */
+export const selectNamesOf = (inputId: string) => (state: State) =>
+  selectLabels(state).length > 1 ? getNames(findLabelsOf(state, inputId)) : undefined;
+export const selectActiveLabel = (state: State) => findLabelsOf(state, selectActiveInputId(state))[0];
+export const selectActiveNames = (state: State) => getNames(findLabelsOf(state, selectActiveInputId(state)));
