@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { Text } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
@@ -14,7 +15,7 @@ import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
 import { SensorsLocked } from "../../components/SensorsLocked";
 import { LOG_INDICES, type TemperatureScale } from "../../constants";
-import { selectMayRenameDevices, selectMayViewSensors } from "../../rights";
+import { selectMayAddDevices, selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { SensorDetailsPage_online_Mutation } from "./__generated__/SensorDetailsPage_online_Mutation.graphql";
 import type { SensorDetailsPage_online_Query } from "./__generated__/SensorDetailsPage_online_Query.graphql";
 import { SensorContent } from "./SensorContent";
@@ -141,6 +142,7 @@ interface FormProps {
 const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
   const history = useHistory();
   const [typed, setTyped] = useState(name);
+  const mayReplace = useSelector(selectMayAddDevices);
   useUnsaved(typed !== name);
   const ensureMayRename = useEnsureRight(
     selectMayRenameDevices,
@@ -175,6 +177,10 @@ const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
   return (
     <SensorsLoadingCover isLoading={isSaving}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+        <Text>{t("Alerts and lists stay with this sensor.")}</Text>
+        {mayReplace && (
+          <Text>{t("Were two sensors mixed up? Cancel, and choose “Replace” in the menu.")}</Text>
+        )}
         <NameForm name={typed} onChange={setTyped} onSave={() => void save()} onCancel={close} />
       </ScrollView>
     </SensorsLoadingCover>

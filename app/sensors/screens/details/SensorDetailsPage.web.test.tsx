@@ -252,6 +252,16 @@ test("a name that the server refuses stays to be saved again, also when its pers
   expect(variables).toMatchObject({ input: { sensorDeviceId, name: "Walk-in" } });
 });
 
+test("whoever gives a sensor another name learns what stays with it, and what helps after a mix-up if they may do it", async () => {
+  open(true);
+  await expect.element(page.getByText("Alerts and lists stay with this sensor.")).toBeVisible();
+  const help = page.getByText(/choose “Replace” in the menu/);
+  await expect.element(help).not.toBeInTheDocument();
+  const sensorsPermissions = { ...fewRights, renameDevices: true, addOrReplaceDevices: true };
+  screen.signIn({ ...manager, roles: [{ id: "lead", sensorsPermissions }] });
+  await expect.element(help).toBeVisible();
+});
+
 test.each([
   ["one that measures nothing yet", { readings: [] }, "Sensor Connecting"],
   ["a silent one", { alert: "DISCONNECT" }, "Sensor Disconnected"],
