@@ -9,6 +9,7 @@ import {
   type AppTheme,
   layoutMetrics,
   useAppTheme,
+  useDimensions,
   useDynamicStyleSheet,
 } from "../../components";
 import type { ScreenArea } from "../../components/Area";
@@ -25,7 +26,7 @@ export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
 /** Longer words don't fit into the menu at its usual size. */
 const LONG_WORD = /\S{10}/;
 
-/** How many rows are visible above the present area when a menu longer than the screen opens. */
+/** How many rows are visible above the present area when the menu scrolls to it as it opens. */
 const ROWS_ABOVE = 3;
 
 /** The menu beside the areas, where there is room for it. */
@@ -33,12 +34,14 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
   const { rows, selected } = useAreaMenu(areas);
+  const { height } = useDimensions();
   const scroll = useRef<ScrollViewInstance>(null);
   const showSelected = useEffectEvent(() => {
-    const hidden = rows.findIndex((row) => row === selected) - ROWS_ABOVE;
+    const { topInfoBarHeight, sideMenuRowHeight } = layoutMetrics;
+    const place = rows.findIndex((row) => row === selected);
     // Scrolls only if needed, since it makes the browser lay out the whole page at once.
-    if (hidden > 0)
-      scroll.current?.scrollTo({ y: hidden * layoutMetrics.sideMenuRowHeight, animated: false });
+    if ((place + 1) * sideMenuRowHeight > height - topInfoBarHeight)
+      scroll.current?.scrollTo({ y: (place - ROWS_ABOVE) * sideMenuRowHeight, animated: false });
   });
   // Only at first: later, people scroll themselves.
   useEffect(() => showSelected(), []);

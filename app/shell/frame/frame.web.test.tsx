@@ -98,8 +98,11 @@ test("the menu leads to its areas by keyboard and by touch, from where one is", 
   expect(history.location.pathname).toBe("/lists");
 });
 
-test("a menu that is longer than the screen shows where one is", async () => {
-  history.startAt("/area15");
+test.each([
+  [15, "shows where one is", "Area 15 Tab"],
+  [5, "begins with its first area where one sees the present one anyway", "Area 0 Tab"],
+])("a menu that is longer than the screen, in area %i, %s", async (present, _, shown) => {
+  history.startAt(`/area${present}`);
   const many = Array.from({ length: 18 }, (_, place) => area(`area${place}`, `Area ${place}`));
   root.render(
     <Provider store={store}>
@@ -110,7 +113,7 @@ test("a menu that is longer than the screen shows where one is", async () => {
       </Router>
     </Provider>,
   );
-  await expect.element(link("Area 15 Tab")).toBeInViewport({ ratio: 1 });
+  await expect.element(link(shown)).toBeInViewport({ ratio: 1 });
 });
 
 test("the code of the offered areas comes before anybody opens them, one after the other", async () => {
