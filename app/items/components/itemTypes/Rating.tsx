@@ -77,9 +77,8 @@ interface Props {
 }
 
 const NARROWEST_BUTTON = 44;
-const WIDEST_SHARED_ROW = 768;
 
-/** Divides the scale into rows of equal length. On small screens the buttons share the whole width. */
+/** Divides the scale into rows of equal length. On phones, where it stands below its question, they take the whole width. */
 const RatingButtonGroup = ({
   type,
   minValue,
@@ -89,7 +88,7 @@ const RatingButtonGroup = ({
   disabled = false,
   ...rest
 }: Props) => {
-  const { width: windowWidth } = useDimensions();
+  const { width: windowWidth, isMobile } = useDimensions();
   const [width, setWidth] = useState(windowWidth - 2 * layoutMetrics.padding.med);
   if (disabled && selected != null)
     return (
@@ -103,9 +102,9 @@ const RatingButtonGroup = ({
 
   const { min, max } = getMinMaxByType(type, minValue, maxValue);
   const options = getRatingOptions(min, max);
-  const rows = Math.ceil((options.length * NARROWEST_BUTTON) / Math.max(width, NARROWEST_BUTTON));
+  const rows = Math.ceil(options.length / Math.max(Math.floor(width / NARROWEST_BUTTON), 1));
   const columns = Math.ceil(options.length / rows);
-  const buttonWidth = windowWidth <= WIDEST_SHARED_ROW ? Math.floor(width / columns) - 1 : NARROWEST_BUTTON;
+  const buttonWidth = isMobile ? Math.floor(width / columns) - 1 : NARROWEST_BUTTON;
   return (
     <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       <ListItemButtonGroup
