@@ -141,7 +141,7 @@ const SubInfoBar = ({ sales, onSalesPress, onStartOverPress, startOverDisabled }
         <Text numberOfLines={1}>{sales === null ? "" : formatUnits(sales)}</Text>
       </Touchable>
       <View style={styles.space} />
-      <Button outlined disabled={startOverDisabled} onPress={onStartOverPress}>
+      <Button outlined disabled={startOverDisabled} onPress={onStartOverPress} style={styles.startOver}>
         {t("Start Over")}
       </Button>
     </View>
@@ -176,4 +176,6 @@ const sheet = ({ colors }: AppTheme) =>
     missing: { backgroundColor: colors.yellow50 },
     space: { flex: 1 },
     oldCounts: { paddingHorizontal: 16, paddingBottom: 8 },
+    // In some languages it needs two lines on a phone.
+    startOver: { flexShrink: 1 },
   });

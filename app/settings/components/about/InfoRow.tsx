@@ -25,10 +25,12 @@ export const InfoRow = ({ name, value, action }: Props) => {
       <Text variant="subtitle1" style={styles.keyText}>
         {name}
       </Text>
-      <Text variant="subtitle2" style={styles.valueText}>
-        {value}
-      </Text>
-      {action && <Icon name={action.icon} size={layoutMetrics.icon.sm} color={colors.primary} />}
+      <View style={styles.value}>
+        <Text variant="subtitle2" style={styles.valueText}>
+          {value}
+        </Text>
+        {action && <Icon name={action.icon} size={layoutMetrics.icon.sm} color={colors.primary} />}
+      </View>
     </>
   );
   if (!action) return <View style={styles.rowContainer}>{content}</View>;
@@ -53,6 +55,6 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomColor: colors.divider,
     },
     keyText: { flex: 1, minWidth: "auto", marginRight: 12 },
-    // Leaves room for the icon.
-    valueText: { maxWidth: "90%", marginLeft: "auto", textAlign: "right", color: colors.textMuted },
+    value: { maxWidth: "100%", flexDirection: "row", alignItems: "center", gap: 4, marginLeft: "auto" },
+    valueText: { flexShrink: 1, textAlign: "right", color: colors.textMuted },
   });
