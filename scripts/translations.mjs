@@ -59,7 +59,7 @@ export const findTranslationFaults = (texts) => {
 const getEmpty = (text) => (typeof text === "string" ? "" : { one: "", other: "" });
 /** Writes spaces and marks that can't be seen as codes, so that whoever edits a table notices them. */
 const escapeInvisible = (json) =>
-  json.replace(/[\u00a0\u200e]/g, (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, "0")}`);
+  json.replace(/[\u00a0\u200e\u200f]/g, (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, "0")}`);
 
 /** Adds an empty place for each new text to all tables, and removes texts that the application no longer shows. */
 export const fillTables = (texts) => {

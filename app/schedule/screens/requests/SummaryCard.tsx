@@ -36,8 +36,9 @@ export const SummaryCard = ({ employee, projectedHours, hoursToGainOrLose, maxWe
         <PersonAvatar person={employee} size={40} />
       </View>
       <Text variant="h5">
-        {hoursToGainOrLose > 0 && "+"}
-        {t("%{hoursToGainOrLose} hrs", { hoursToGainOrLose })}
+        {t("%{hoursToGainOrLose} hrs", {
+          hoursToGainOrLose: hoursToGainOrLose > 0 ? `+${hoursToGainOrLose}` : hoursToGainOrLose,
+        })}
       </Text>
       {isOverWeeklyLimitHours({ projectedHours, maxWeeklyHours }) ? (
         <View>
