@@ -12,9 +12,12 @@ export const links: Links = {
   },
   async open(url) {
     const { protocol, href } = new URL(url);
-    // The new page gets no way back into this one.
-    if (IN_A_NEW_TAB.includes(protocol)) window.open(href, "_blank", "noopener,noreferrer");
-    else if (BY_ANOTHER_PROGRAM.includes(protocol)) window.location.assign(href);
+    if (IN_A_NEW_TAB.includes(protocol)) {
+      // In full screen, as on a kiosk, nobody gets out of a tab. A window has a button to close it.
+      const kind = matchMedia("(display-mode: fullscreen)").matches ? "popup," : "";
+      // The new page gets no way back into this one.
+      window.open(href, "_blank", `${kind}noopener,noreferrer`);
+    } else if (BY_ANOTHER_PROGRAM.includes(protocol)) window.location.assign(href);
     else throw new Error(`Addresses with "${protocol}" cannot be opened`);
   },
   saveFile(address, name) {

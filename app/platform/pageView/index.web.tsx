@@ -39,6 +39,14 @@ const TOUCHED = "touched";
 const TELL_TOUCHES = `for (const type of ["pointerdown", "wheel", "keydown"])
   addEventListener(type, () => parent.postMessage("${TOUCHED}", "*"), { capture: true, passive: true });`;
 
+/** On a kiosk nobody gets out of a tab. A window has a button to close it. */
+const OPEN_WINDOWS = `addEventListener("click", (event) => {
+  const link = event.target.closest("a[target=_blank][href^=http]");
+  if (!link || !matchMedia("(display-mode: fullscreen)").matches) return;
+  event.preventDefault();
+  open(link.href, "_blank", "popup,noopener,noreferrer");
+});`;
+
 /** Most sites refuse to be shown in a frame, so that links to them open beside the application. */
 const toDocument = (html: string, script: string | undefined, javaScriptEnabled: boolean) => {
   const page = new DOMParser().parseFromString(html, "text/html");
@@ -51,7 +59,7 @@ const toDocument = (html: string, script: string | undefined, javaScriptEnabled:
   const policy = `<meta http-equiv="Content-Security-Policy" content="script-src 'nonce-${nonce}'">`;
   page.head.insertAdjacentHTML(
     "afterbegin",
-    `${javaScriptEnabled ? "" : policy}<script nonce="${nonce}">${TELL_TOUCHES}</script>`,
+    `${javaScriptEnabled ? "" : policy}<script nonce="${nonce}">${TELL_TOUCHES}${OPEN_WINDOWS}</script>`,
   );
   if (script) page.body.appendChild(page.createElement("script")).textContent = script;
   return { title: page.title, srcDoc: `<!doctype html>${page.documentElement.outerHTML}` };
