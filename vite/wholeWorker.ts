@@ -10,6 +10,8 @@ const read = (name: string): string => readFileSync(join(import.meta.dirname, "w
  */
 export const wholeWorker = (file: string): Plugin => ({
   name: "whole-worker",
+  // Vite's server closes its bundle, too, and nothing has written the file anew then.
+  apply: "build",
   enforce: "post",
   closeBundle: {
     sequential: true,
