@@ -123,6 +123,28 @@ test("a saved plan leaves alone what somebody has changed in a list of today", a
   expect(upcoming(TITLE)).toEqual([at(13, 13), at(13, 15), ...tomorrow(10, 13, 15)]);
 });
 
+test("a list that somebody has begun early keeps its times when its plan changes", async () => {
+  now = at(13, 9);
+  const TITLE = "Buffet temperatures";
+  const maria = await signIn("Maria Alvarez");
+  const others = upcoming(TITLE);
+  const { id } = await save(maria, "create", { listTemplateId: gidOf(TITLE), ...plan(12) });
+  const [list] = server
+    .database()
+    .query(
+      "SELECT id, deadline FROM ListInstance WHERE listId = ? AND displayTime = ?",
+      templateIdOf({ title: TITLE }),
+      at(13, 12) / 1000,
+    );
+  const listId = list?.id ?? null;
+  server.database().query("UPDATE ItemResult SET completionTime = 1 WHERE listInstanceId = ?", listId);
+  await save(maria, "update", { listScheduleId: id, ...plan(15, 0, 2) });
+  expect(
+    server.database().query("SELECT id, deadline FROM ListInstance WHERE id = ? AND active = 1", listId),
+  ).toEqual([list]);
+  expect(upcoming(TITLE)).toEqual([...others, at(13, 12), at(13, 15), at(14, 15)].toSorted((a, b) => a - b));
+});
+
 test("until people see a list, it begins with the latest value, and still follows its plan", async () => {
   now = at(13, 9);
   const TITLE = "Raw bar";

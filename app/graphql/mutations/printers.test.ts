@@ -124,6 +124,18 @@ test.each([
   expect([await defaults(), row?.active]).toEqual(expected);
 });
 
+test("a removed printer leaves the default only to the single one of its size that is left", async () => {
+  await insert("Printer", [printer("E", "2x1", 0)]);
+  await insert("DeviceHasPrinter", [link("E")]);
+  const remove = (name: string) => update(name, { isActive: false, isShared: false });
+  // People choose between two.
+  expect(await remove("A")).toMatchObject({ affectedPrinters: [] });
+  expect(await defaults()).toBe("CD");
+  // It had no default to leave.
+  expect(await remove("B")).toMatchObject({ affectedPrinters: [] });
+  expect(await defaults()).toBe("CD");
+});
+
 test("a device changes itself alone, and only what it is told to", async () => {
   const device = (input: object) => run("updateDevice", "device { name defaultPrinter }", input);
   expect(await device({ name: "Grill" })).toEqual({ device: { name: "Grill", defaultPrinter: "A" } });
