@@ -105,8 +105,8 @@ const wasBad = ({ isBad, time, correctedTime }: Measurement, measurements: reado
   measurements.some((one) => time < one.time && one.time <= Number(correctedTime) + TIME_TO_ENTER);
 
 /**
- * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But whoever finds
- * it at 50 hours later, where 68 stands, has corrected nothing. It was good in time, and still is.
+ * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But if 68 was
+ * measured in time and somebody finds 50 hours later, that is no correction. The 68 stand.
  */
 function leaveOutSlips(
   measurements: readonly Measurement[],

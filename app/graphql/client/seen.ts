@@ -8,6 +8,6 @@ export interface Seen {
   readonly seenLocationIds?: readonly string[];
   /** When it was decided, or null while nobody has. Whoever knows of a decision may replace it. */
   readonly approvedTimestamp?: number | null;
-  /** An exception in force whose place a new one takes. That one is ended separately. */
+  /** The exception in force that the new one replaces. A request of its own ends the old one. */
   readonly replacedId?: string;
 }

@@ -47,7 +47,7 @@ type EarlyLists = Pick<DeviceListsSettings, "displayBeforeTimestamp" | "shouldSh
 
 export const updateListsEarly = createAction<EarlyLists>("UPDATE_LISTS_EARLY");
 
-/** Also stores the change with the location. */
+/** Only stores them with the location. The store has them from the action above. */
 export const updateListsEarlySaga = createAction<EarlyLists>("UPDATE_LISTS_EARLY_SAGA");
 
 /** The list settings that are stored in the device's row. */
@@ -60,7 +60,7 @@ type StoredListsSettings = Omit<
   | "tasksDueAlertListInstances"
 > & { readonly parallelTranslationsEnabled: boolean };
 
-/** Like the actions above, but they also store the change with the device. */
+/** These only store a change with the device. The store has it from the actions above. */
 export const updateListsSettingSaga = createAction(
   "UPDATE_LISTS_SETTING_SAGA",
   (...[key, value]: FieldOf<StoredListsSettings>) => ({ payload: { key, value } }),

@@ -17,7 +17,7 @@ import {
   selectHasArabic,
   selectShouldShowDutchAndCzech,
 } from "../../login/offeredLanguages";
-import { personLanguageQuery, updatePersonLanguage } from "../../login/PersonQuery";
+import { personLanguageQuery, updatePersonLanguage } from "../../login/personLanguage";
 
 interface Props extends PopupProps<object> {
   /** Global id. */

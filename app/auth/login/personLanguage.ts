@@ -1,6 +1,5 @@
 import { graphql } from "react-relay";
 
-// Relay wants the query's name to begin with the file's.
 export const personLanguageQuery = graphql`
   query PersonQuery($id: ID!, $mode: ModeInput!) {
     person(id: $id, mode: $mode) {
