@@ -125,11 +125,20 @@ const visit = (node, file, lineOf, constants) => {
     if (key !== "parent") visit(value, file, lineOf, constants);
 };
 
+/** Those of the server, which the application translates, stand where both find them. */
+const REFUSALS = "app/core/refusals.ts";
+const refusals = findConstants(parseSync(REFUSALS, readFileSync(REFUSALS, "utf8")).program);
+
 for (const file of globSync(SOURCES).sort()) {
   if (LEFT_OUT.test(file)) continue;
   const source = readFileSync(file, "utf8");
   const { program } = parseSync(file, source);
-  visit(program, file, ({ start }) => source.slice(0, start).split("\n").length, findConstants(program));
+  visit(
+    program,
+    file,
+    ({ start }) => source.slice(0, start).split("\n").length,
+    findConstants(program, new Map(refusals)),
+  );
 }
 
 const output = "dist/texts.json";

@@ -1,55 +1,26 @@
+import {
+  readAboutSomebody,
+  REFUSALS,
+  REFUSALS_ABOUT_SOMEBODY,
+  SENSOR_NOT_ACTIVE,
+  SHIFT_NOT_OWN,
+} from "../../core/refusals";
 import { t } from "../../core/translator";
 import { orUnknown } from "./orUnknown";
 import { UNAUTHORIZED } from "./readAnswer";
 import type { WithoutRetry } from "./useSave";
 
-/** Reasons in the server's own words, by which the application recognises them. The server speaks English alone. */
-const KNOWN = {
-  changed: "This request has changed since you opened it.",
-  gone: "This request is not there any more.",
-  withdrawn: "This request was withdrawn.",
-  ownRequest: "Another manager decides on your own request.",
-  noAnswer: "The coworker has not agreed yet.",
-  rejected: "The coworker has said no.",
-  shiftBegun: "This shift has already begun.",
-  shiftGone: "This shift is no longer on the schedule.",
-  shiftTaken: "This shift is no longer open.",
-  shiftInTrade: "This shift is part of a trade.",
-  otherTrade: "There is another request for one of the shifts.",
-  tradeChanged: "The shifts have changed since this trade was asked for.",
-  tradeOver: "You can no longer accept this trade.",
-  availabilityGone: "This availability was withdrawn.",
-  scheduleGone: "There is no such schedule any more",
-  noTimeOff: "Time off is not possible there at that time.",
-  busy: "You already work at that time.",
-  withoutRole: "You don't have the role of this shift.",
-} as const;
-
-const NAME = "%{name}";
-/** Reasons that begin with somebody's first name. */
-const ABOUT_SOMEBODY = {
-  approved: "%{name} has already approved this request.",
-  denied: "%{name} has already denied this request.",
-  gone: "%{name} no longer works here.",
-  busy: "%{name} already works at that time.",
-  withoutRole: "%{name} doesn't have the role of the shift.",
-} as const;
-
-const keysOf = <Key extends string>(texts: Readonly<Record<Key, string>>) => Object.keys(texts) as Key[];
+const reasons = Object.keys(REFUSALS) as (keyof typeof REFUSALS)[];
 
 /** The reason in the person's language, where the application knows it. */
 const translateRefusal = (message: string): string | undefined => {
   if (message === UNAUTHORIZED) return t("You do not have permission to do that.");
-  if (message === "This shift is not yours.") return t("This shift is not in your schedule any more.");
-  if (message === "The sensor is not active") return t("This sensor is no longer here.");
-  const known = keysOf(KNOWN).find((key) => KNOWN[key] === message);
-  if (known) return t(KNOWN[known]);
-  const about = keysOf(ABOUT_SOMEBODY).find((key) =>
-    message.endsWith(ABOUT_SOMEBODY[key].slice(NAME.length)),
-  );
-  if (!about) return undefined;
-  const name = message.slice(0, NAME.length - ABOUT_SOMEBODY[about].length);
-  return t(ABOUT_SOMEBODY[about], { name });
+  if (message === SHIFT_NOT_OWN) return t("This shift is not in your schedule any more.");
+  if (message === SENSOR_NOT_ACTIVE) return t("This sensor is no longer here.");
+  const known = reasons.find((reason) => REFUSALS[reason] === message);
+  if (known) return t(REFUSALS[known]);
+  const about = readAboutSomebody(message);
+  return about && t(REFUSALS_ABOUT_SOMEBODY[about.reason], { name: about.name });
 };
 
 /**
@@ -63,11 +34,11 @@ const getRefusalOr =
     const reason = translateRefusal(message);
     if (reason === undefined) return message;
     // The coworker may agree at any moment.
-    return message === KNOWN.noAnswer ? reason : { withoutRetry: reason };
+    return message === REFUSALS.noAnswer ? reason : { withoutRetry: reason };
   };
 
 /** Whether the server has refused to write over what another device has changed. */
-export const isOutdated = ({ message }: Pick<Error, "message">): boolean => message === KNOWN.changed;
+export const isOutdated = ({ message }: Pick<Error, "message">): boolean => message === REFUSALS.changed;
 
 /** The text for what the server has refused, or that the line was lost. */
 export const orNoAnswer = (text: Parameters<typeof orUnknown>[0]) =>

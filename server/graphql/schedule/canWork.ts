@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { REFUSALS, sayAboutSomebody } from "../../../app/core/refusals";
 import { anyOf, sql } from "../../../app/graphql/execution/sql";
 import type { LocatedRow, ServerContext } from "../context";
 import { firstNameOf } from "./decisions";
@@ -19,15 +20,12 @@ export function requireCanWork(
   const moved = [String(shift.parentId), ...(instead ? [instead] : [])];
   const isSelf = personId === there.personId;
   const name = () => firstNameOf(there, personId);
-  if (isGone(there, personId)) throw new GraphQLError(`${name()} no longer works here.`);
+  if (isGone(there, personId)) throw new GraphQLError(sayAboutSomebody("gone", name()));
   const [role] = there.query(
     sql`SELECT 1 AS held FROM Person_Has_Group
       WHERE personId = ${personId} AND groupId = ${shift.groupId ?? null} AND active = 1`,
   );
-  if (!role)
-    throw new GraphQLError(
-      isSelf ? "You don't have the role of this shift." : `${name()} doesn't have the role of the shift.`,
-    );
+  if (!role) throw new GraphQLError(isSelf ? REFUSALS.withoutRole : sayAboutSomebody("withoutRole", name()));
   const isTaken = everywhere(there).some(
     (place) =>
       place.query(
@@ -37,8 +35,5 @@ export function requireCanWork(
             AND parentId NOT IN ${anyOf(moved)} LIMIT 1`,
       ).length > 0,
   );
-  if (isTaken)
-    throw new GraphQLError(
-      isSelf ? "You already work at that time." : `${name()} already works at that time.`,
-    );
+  if (isTaken) throw new GraphQLError(isSelf ? REFUSALS.busy : sayAboutSomebody("busy", name()));
 }

@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { isDeepEqual } from "../../../app/core/records/isDeepEqual";
+import { REFUSALS, sayAboutSomebody } from "../../../app/core/refusals";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
 import type { Decision, RequestStatus } from "../../data/scheduling";
@@ -15,7 +16,7 @@ const requireScheduler = (context: ServerContext): void =>
 /** Refuses everybody but a manager who hasn't asked for it: nobody decides on their own request. */
 export function requireDecider(context: ServerContext, askerId: string | null): void {
   requireScheduler(context);
-  if (askerId === context.personId) throw new GraphQLError("Another manager decides on your own request.");
+  if (askerId === context.personId) throw new GraphQLError(REFUSALS.ownRequest);
 }
 
 /** Whether somebody may read a person's request and its reason: the person, and whoever makes the schedule. */
@@ -74,15 +75,13 @@ export function firstNameOf(context: ServerContext, personId: string | null): st
   return String(person?.firstName ?? "Somebody");
 }
 
-export const CHANGED = "This request has changed since you opened it.";
-
 const refusals: Readonly<Record<RequestStatus, (name: () => string) => string>> = {
-  PENDING_APPROVAL: () => CHANGED,
-  PENDING_ACCEPTANCE: () => "The coworker has not agreed yet.",
-  APPROVED: (name) => `${name()} has already approved this request.`,
-  DENIED: (name) => `${name()} has already denied this request.`,
-  CANCELED: () => "This request was withdrawn.",
-  REJECTED: () => "The coworker has said no.",
+  PENDING_APPROVAL: () => REFUSALS.changed,
+  PENDING_ACCEPTANCE: () => REFUSALS.noAnswer,
+  APPROVED: (name) => sayAboutSomebody("approved", name()),
+  DENIED: (name) => sayAboutSomebody("denied", name()),
+  CANCELED: () => REFUSALS.withdrawn,
+  REJECTED: () => REFUSALS.rejected,
 };
 
 /**
@@ -102,7 +101,7 @@ export function requireUndecided(
 export function requireSeen(
   seen: readonly unknown[] | null | undefined,
   present: readonly unknown[],
-  refusal = CHANGED,
+  refusal: string = REFUSALS.changed,
 ): void {
   if (seen && !isDeepEqual(seen, present)) throw new GraphQLError(refusal);
 }

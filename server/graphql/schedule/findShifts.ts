@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { REFUSALS } from "../../../app/core/refusals";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
 import { readRecord } from "../../data/records";
@@ -26,7 +27,7 @@ export function findShift(context: ServerContext, globalId: string | null | unde
 
 export function requireShift(context: ServerContext, globalId: string) {
   const found = findShift(context, globalId);
-  if (!found) throw new GraphQLError("This shift is no longer on the schedule.");
+  if (!found) throw new GraphQLError(REFUSALS.shiftGone);
   return { there: found.there, shift: found.found };
 }
 
@@ -48,5 +49,5 @@ export const timesOf = (...shifts: readonly (LocatedRow | undefined)[]): readonl
   shifts.flatMap((shift) => (shift ? [shift.startTime, shift.endTime] : []));
 
 export function requireUpcoming(context: ServerContext, { startTime }: LocatedRow): void {
-  if (Number(startTime) <= nowIn(context)) throw new GraphQLError("This shift has already begun.");
+  if (Number(startTime) <= nowIn(context)) throw new GraphQLError(REFUSALS.shiftBegun);
 }

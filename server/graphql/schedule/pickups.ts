@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { REFUSALS, SHIFT_NOT_OWN } from "../../../app/core/refusals";
 import { ScheduleShift } from "../../../app/database/entities";
 import { writeRecord } from "../../data/records";
 import type { ShiftRelease, ShiftTrade } from "../../data/scheduling";
@@ -43,7 +44,7 @@ const pickupsOf = (there: ServerContext, shift: LocatedRow): readonly ShiftTrade
 
 export function requireOwnShift(context: ServerContext, globalId: string) {
   const found = requireShift(context, globalId);
-  if (found.shift.personId !== requirePerson(context)) throw new GraphQLError("This shift is not yours.");
+  if (found.shift.personId !== requirePerson(context)) throw new GraphQLError(SHIFT_NOT_OWN);
   requireUpcoming(found.there, found.shift);
   return found;
 }
@@ -60,7 +61,7 @@ export const pickupAnswers: Answers = {
     releaseShift({ id, requestedReason }, context) {
       const { there, shift } = requireOwnShift(context, id);
       if (tradesOf(there, shift.parentId).some((trade) => trade.type === "SWAP" && isWaiting(trade)))
-        throw new GraphQLError("This shift is part of a trade.");
+        throw new GraphQLError(REFUSALS.shiftInTrade);
       writeRelease(there, shift, true, requestedReason || null);
       return { scheduleShift: shift };
     },
@@ -78,8 +79,7 @@ export const pickupAnswers: Answers = {
       const personId = requirePerson(context);
       const { there, shift } = requireShift(context, scheduleShiftParentId);
       const release = readRelease(there, shift);
-      if (shift.personId !== null && !release?.isOpen)
-        throw new GraphQLError("This shift is no longer open.");
+      if (shift.personId !== null && !release?.isOpen) throw new GraphQLError(REFUSALS.shiftTaken);
       if (shift.personId === personId) throw new GraphQLError("This shift is yours.");
       requireUpcoming(there, shift);
       const known = pickupsOf(there, shift).find(({ coworkerId }) => coworkerId === personId);
@@ -110,7 +110,7 @@ export const pickupAnswers: Answers = {
       const isOpen = shift?.personId === trade.ownerId && (!trade.ownerId || isReleased(there, shift));
       // Once somebody has the shift, all others are denied. That is no answer for whoever chooses one of them.
       if (isOpen || trade.status !== "DENIED") requireUndecided(there, trade);
-      if (!shift || !isOpen) throw new GraphQLError("This shift is no longer open.");
+      if (!shift || !isOpen) throw new GraphQLError(REFUSALS.shiftTaken);
       requireSeen(context.seen.seenTimes, timesOf(shift));
       requireUpcoming(there, shift);
       requireCanWork(there, trade.coworkerId, shift);

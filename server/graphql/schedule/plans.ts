@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { REFUSALS } from "../../../app/core/refusals";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import type { Arguments, ScheduleRequestStatusEnum } from "../../../app/graphql/schema/inputs";
 import { enums } from "../../../app/graphql/types/enums";
@@ -125,7 +126,7 @@ export function findPlan(context: ServerContext, kind: PlanKind, globalId: strin
 
 export function requirePlan(context: ServerContext, kind: PlanKind, globalId: string) {
   const known = findPlan(context, kind, globalId);
-  if (!known || known.plan.status === "CANCELED") throw new GraphQLError("This availability was withdrawn.");
+  if (!known || known.plan.status === "CANCELED") throw new GraphQLError(REFUSALS.availabilityGone);
   return known;
 }
 

@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { REFUSALS } from "../../../app/core/refusals";
 import { ScheduleShift } from "../../../app/database/entities";
 import type { ShiftTrade } from "../../data/scheduling";
 import { changeRow } from "../changes";
@@ -24,7 +25,7 @@ import {
 function requireTradable(there: ServerContext, shift: LocatedRow): void {
   requireUpcoming(there, shift);
   if (isReleased(there, shift) || tradesOf(there, shift.parentId).some(isWaiting))
-    throw new GraphQLError("There is another request for one of the shifts.");
+    throw new GraphQLError(REFUSALS.otherTrade);
 }
 
 /** Both shifts, as long as they are still with the two people who trade them. */
@@ -32,7 +33,7 @@ function requireTradedShifts(there: ServerContext, trade: ShiftTrade) {
   const shift = publishedShift(there, trade.shiftId);
   const requested = publishedShift(there, trade.requestedShiftId);
   if (!shift || !requested || shift.personId !== trade.ownerId || requested.personId !== trade.coworkerId)
-    throw new GraphQLError("The shifts have changed since this trade was asked for.");
+    throw new GraphQLError(REFUSALS.tradeChanged);
   return { shift, requested };
 }
 
@@ -72,8 +73,7 @@ export const swapAnswers: Answers = {
     acceptShiftTrade({ id }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireOneOf([trade.coworkerId], context);
-      if (trade.status !== "PENDING_ACCEPTANCE")
-        throw new GraphQLError("You can no longer accept this trade.");
+      if (trade.status !== "PENDING_ACCEPTANCE") throw new GraphQLError(REFUSALS.tradeOver);
       const { shift, requested } = requireTradedShifts(there, trade);
       requireSeen(context.seen.seenTimes, timesOf(shift, requested));
       for (const each of [shift, requested]) requireUpcoming(there, each);

@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { REFUSALS } from "../../../app/core/refusals";
 import { ScheduleAvailability } from "../../../app/database/entities";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { allOf, anyOf, sql } from "../../../app/graphql/execution/sql";
@@ -28,7 +29,7 @@ const placesOf = (context: ServerContext, id: string | null): readonly RequestPl
 export function requireRequest(context: ServerContext, globalId: string) {
   const places = placesOf(context, parseGlobalId(globalId));
   const [first] = places;
-  if (!first) throw new GraphQLError("This request was withdrawn.");
+  if (!first) throw new GraphQLError(REFUSALS.withdrawn);
   return { places, request: first.row, there: first.there };
 }
 

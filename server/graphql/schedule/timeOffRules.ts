@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { REFUSALS } from "../../../app/core/refusals";
 import { fromSeconds } from "../../../app/core/time";
 import { sql } from "../../../app/graphql/execution/sql";
 import { enums } from "../../../app/graphql/types/enums";
@@ -77,7 +78,5 @@ export function requireTimeOffAllowed(
     for (const code of codes) (refused[code] ??= []).push(there.locationId);
   }
   if (Object.keys(refused).length > 0)
-    throw new GraphQLError(
-      `Time off is not possible there at that time. errorMap:${JSON.stringify(refused)}`,
-    );
+    throw new GraphQLError(`${REFUSALS.noTimeOff} errorMap:${JSON.stringify(refused)}`);
 }

@@ -1,6 +1,7 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
 import { isDeepEqual } from "../../../app/core/records/isDeepEqual";
+import { REFUSALS } from "../../../app/core/refusals";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { randomId } from "../../connection/secrets";
 import { attempt } from "../../data/attempt";
@@ -18,7 +19,7 @@ import {
 import { requirePerson } from "../rights";
 import { rowNamedBy } from "../rows";
 import { isGone } from "./canWork";
-import { CHANGED, makesSchedule, requireSeen, UNDECIDED } from "./decisions";
+import { makesSchedule, requireSeen, UNDECIDED } from "./decisions";
 import { publishedShift, timesOf } from "./findShifts";
 import { costChange, overtimeChange, workChanges } from "./hours";
 import { at, findAnywhere } from "./places";
@@ -61,7 +62,7 @@ function asItStands(there: ServerContext, trade: ShiftTrade): ShiftTrade {
 
 /** Refuses a request that has ended by itself. Checks that can name the reason come before this one. */
 export function requireCurrent(there: ServerContext, trade: ShiftTrade): void {
-  if (isOutdated(there, trade)) throw new GraphQLError(CHANGED);
+  if (isOutdated(there, trade)) throw new GraphQLError(REFUSALS.changed);
 }
 
 export const readTrades = (context: ServerContext): readonly ShiftTrade[] =>
@@ -77,7 +78,7 @@ export const tradesOf = (context: ServerContext, family: unknown): readonly Shif
 export function requireTrade(context: ServerContext, globalId: string, type: ShiftTrade["type"]) {
   const id = parseGlobalId(globalId) ?? "";
   const found = findAnywhere(context, (there) => readRecord<ShiftTrade>(there.database(), RECORD, id));
-  if (found?.found.type !== type) throw new GraphQLError("This request is not there any more.");
+  if (found?.found.type !== type) throw new GraphQLError(REFUSALS.gone);
   return { there: found.there, trade: found.found };
 }
 
@@ -103,7 +104,7 @@ type NewTrade = Pick<
 >;
 export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
   const times = timesOf(...shiftsOf(there, trade));
-  requireSeen(there.seen.seenTimes, times, "The times have changed since you opened this request.");
+  requireSeen(there.seen.seenTimes, times, REFUSALS.timesChanged);
   const time = nowIn(there);
   const waiting = {
     ...UNDECIDED,

@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { REFUSALS } from "../../../app/core/refusals";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { randomId } from "../../connection/secrets";
 import { readRecord, readRecords, removeRecord, writeRecord } from "../../data/records";
@@ -84,7 +85,7 @@ export const alertsOffAnswers: Answers = {
     deleteSensorAlertDisable({ id }, context) {
       requireOffRight(context);
       const pause = readRecord<AlertPause>(context.database(), "AlertPause", parseGlobalId(id) ?? "");
-      if (!pause) throw new GraphQLError("There is no such schedule any more");
+      if (!pause) throw new GraphQLError(REFUSALS.scheduleGone);
       removeRecord(context.database(), "AlertPause", pause.id);
       return { sensorAlertDisable: showPause(pause) };
     },
@@ -109,7 +110,7 @@ export const alertsOffAnswers: Answers = {
     deactivateSensorZoneBlackout({ id }, context) {
       requireOffRight(context);
       const found = blackoutsIn(context).find((blackout) => blackout.id === parseGlobalId(id));
-      if (!found) throw new GraphQLError("There is no such schedule any more");
+      if (!found) throw new GraphQLError(REFUSALS.scheduleGone);
       const ended = { ...found, isActive: false, updateTime: nowIn(context) };
       writeRecord(context.database(), "AlertBlackout", ended);
       return { sensorZoneBlackout: showBlackout(ended) };

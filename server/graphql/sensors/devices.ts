@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { SENSOR_NOT_ACTIVE } from "../../../app/core/refusals";
 import { ItemTemplate, SensorZone, SensorZoneInstance } from "../../../app/database/entities";
 import { parseEitherId } from "../../../app/graphql/execution/ids";
 import { allOf, oneOf, type Sql, sql } from "../../../app/graphql/execution/sql";
@@ -53,7 +54,7 @@ const deviceOf = (context: ServerContext, id: string | null | undefined): Locate
 /** Refuses a sensor that somebody else has deleted meanwhile. */
 export const workingDeviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow => {
   const device = deviceOf(context, id);
-  if (!device.active) throw new GraphQLError("The sensor is not active");
+  if (!device.active) throw new GraphQLError(SENSOR_NOT_ACTIVE);
   return device;
 };
 
