@@ -24,7 +24,9 @@ const { mutate, rows, marks } = locationWith({
   Note: [{ id, authorId: id }],
   Printer: [{ id }],
   SensorHub: [{ id }],
+  ItemResult: [{ id, itemTemplateId: id, listInstanceId: id }],
   WorkOrderInstance: [{ id, listId: id }],
+  WorkOrderInstanceProperty: [{ id, itemTemplateId: id, listInstanceId: id }],
 });
 beforeEach(() => marks());
 
@@ -35,6 +37,11 @@ let last = 1_111_111_000;
 
 test.each([
   ["addActionToNote", { noteId: "Note" }],
+  [
+    "assignListItem",
+    { resultId: "ItemResult", itemTemplateId: "ItemTemplate", selectedPersonId: "Person" },
+    { assignmentConfig: { assignmentAction: "PERMANENT" } },
+  ],
   ["clockIn", { personId: "Person" }],
   ["clockOut", { id: "ClockPunch" }],
   ["createAnnouncementConfirmation", { personId: "Person", announcementId: "Announcement" }],
@@ -54,6 +61,7 @@ test.each([
   ["updateSensorHubName", { id: "SensorHub" }],
   ["updateShiftActivity", { id: "ShiftActivity" }],
   ["updateWorkOrderInstance", { id: "WorkOrderInstance" }],
+  ["updateWorkOrderInstanceProperty", { id: "WorkOrderInstanceProperty" }, { property: 5 }],
 ] as const)("%s stores each text and number that it is given", async (name, types, others: object = {}) => {
   const type = getNamedType(getSchema().getMutationType()?.getFields()[name]?.args[0]?.type);
   if (!isInputObjectType(type)) throw new Error(`${name} has no input`);
