@@ -6,7 +6,6 @@ import { fetchQueryData } from "../graphql/client/fetchQueryData";
 import type { NamedLocation } from "../state/auth/storedLocations";
 import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
 
-// Relay wants the query's name to begin with the file's.
 const locationsQuery = graphql`
   query Locations_online_Query($mode: ModeInput!, $filter: LocationsFilter) {
     locations(mode: $mode, filter: $filter) {

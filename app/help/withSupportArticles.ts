@@ -7,7 +7,6 @@ import type { withSupportArticles_Query } from "./__generated__/withSupportArtic
 import type { SupportArticleId } from "./articleIds";
 import { buildSupportArticleMap, type SupportArticleMap } from "./articleMap";
 
-// Relay wants the query's name to begin with the file's.
 const articlesQuery = graphql`
   query withSupportArticles_Query($filter: SupportArticlesFilter) {
     supportArticles(filter: $filter) {

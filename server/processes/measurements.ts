@@ -105,8 +105,8 @@ const wasBad = ({ isBad, time, correctedTime }: Measurement, measurements: reado
   measurements.some((one) => time < one.time && one.time <= Number(correctedTime) + TIME_TO_ENTER);
 
 /**
- * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But if 68 was
- * measured in time and somebody finds 50 hours later, that is no correction. The 68 stand.
+ * Leaves out what was only mistyped: food at 86 degrees for which somebody has typed 68 never was at 68. But if it
+ * was at 68 in time, and hours later somebody finds it at 50, that is no correction. The 68 stand.
  */
 function leaveOutSlips(
   measurements: readonly Measurement[],

@@ -21,9 +21,9 @@ const READ_ITEMS = `SELECT result.*, ${permanentAssignmentOf("template.parentId"
 const READ_OF_ALL = "SELECT 1 FROM ItemAssignment WHERE id = ? AND itemTemplateId IS NOT NULL";
 
 /**
- * Decides whose an item is when a device has not heard of all that others did. An answered item stays
- * with whoever had it at the answering tablet, unless it was given to somebody for this list alone. Where a device gives an
- * item to somebody in all lists, it spares answers, and those who cover in one list.
+ * Decides whose an item is when a device has not heard of all that others did. An answered item stays with whoever had it at
+ * the answering tablet, unless it was given to somebody for this list alone. Where a device gives an item to somebody in all
+ * lists, it spares answers, and those who cover in one list.
  */
 export function mergeAssignee({ database }: Intake, versions: AnswerVersions, changes: Row): Row {
   const { current, before, row } = versions;

@@ -13,7 +13,7 @@ export interface TypedTime {
 /** Of three digits, the last two are the minute, if there is such a minute. */
 const TYPED_TIME = /^[^\d:]*((?:\d(?=[0-5]\d\D*$)|[01]\d|2[0-3]|\d?)\D*)(.*)/;
 
-/** After a third digit, or a minute above 59, only the last digit counts, since people have begun again. */
+/** After three digits of a minute, or one above 59, only the last digit counts, since people have begun again. */
 const TYPED_MINUTE = /^[0-5]?\d?$|\d$/;
 
 /** Of "am" or "pm". */

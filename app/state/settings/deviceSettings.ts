@@ -60,7 +60,7 @@ type StoredListsSettings = Omit<
   | "tasksDueAlertListInstances"
 > & { readonly parallelTranslationsEnabled: boolean };
 
-/** These only store a change with the device. The store has it from the actions above. */
+/** These only store a change with the device. The store has it from other actions. */
 export const updateListsSettingSaga = createAction(
   "UPDATE_LISTS_SETTING_SAGA",
   (...[key, value]: FieldOf<StoredListsSettings>) => ({ payload: { key, value } }),
