@@ -49,7 +49,7 @@ export const StillScheduled = ({ personId, startTimestamp, endTimestamp, locatio
   const ownLocationId = useSelector(selectRelayLocationId);
   const { dayStartHour } = useSelector(selectSettings);
   // Whoever closes on the evening before a day off leaves after midnight.
-  const nightBefore = areTimestampsAllDay(startTimestamp, endTimestamp)
+  const endOfNight = areTimestampsAllDay(startTimestamp, endTimestamp)
     ? fromSeconds(startTimestamp).hour(getDayStartHour(dayStartHour)).unix()
     : startTimestamp;
   const result = useQuery<StillScheduled_online_Query>(query, {
@@ -63,9 +63,10 @@ export const StillScheduled = ({ personId, startTimestamp, endTimestamp, locatio
   });
   const shifts = getConnectionNodes(result.data?.allScheduleShifts)
     .filter(({ location }) => locationIds.length === 0 || locationIds.includes(location?.id ?? ""))
+    .filter(({ endTimestamp: end }) => (end ?? 0) > nowInSeconds())
     .filter(
       ({ startTimestamp: start, endTimestamp: end }) =>
-        (end ?? 0) > ((start ?? 0) < startTimestamp ? Math.max(nowInSeconds(), nightBefore) : nowInSeconds()),
+        (start ?? 0) >= startTimestamp || (end ?? 0) > endOfNight,
     )
     .map(({ location, ...shift }) =>
       [getTimeOffTimeFrame(shift), location?.id !== ownLocationId && location?.name]

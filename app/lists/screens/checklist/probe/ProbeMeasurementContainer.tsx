@@ -128,11 +128,12 @@ function useMeasuredItems(items: Props["items"]) {
   const currentItem = useFragment(itemResultFragment, find(itemUuid));
   const recordedItem = useFragment(itemResultFragment, find(recordedItemId));
   const answers = readItemResults(environment, items);
+  const ignoredItems = getCounts({ itemResults: answers }).ignored.ids;
   const getWindow = (itemResults: typeof answers) =>
     getMeasurementItemSlidingWindow({
       itemResults,
       currentMeasurementItemId: itemUuid,
-      ignoredItems: getCounts({ itemResults }).ignored.ids,
+      ignoredItems,
       type: MEASUREMENT_CONTROL.PROBE,
       isDeviceAdmin,
     });
